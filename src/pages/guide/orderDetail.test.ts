@@ -6,7 +6,7 @@ import tourGuides from '../../../sandbox/tourGuides'
 import { open, pressBack, relaunch } from '@/kit/nav'
 import { button, shownUrl, startPages } from '@/kit/testing'
 import { layer } from '@/kit/ui'
-import { noteHandOver } from '@/utils/orders/payment'
+import { noteHandOver, notePayment } from '@/utils/orders/payment'
 import { beginSession } from '@/utils/visitor/session'
 import orderDetail from './order-detail.vue'
 
@@ -41,6 +41,12 @@ it('asks whether an order was paid in another app, and lets the visitor pay only
     ;(await question('未支付')).answer(isUnpaid)
   }
   await question('跳转微信小程序说明')
+})
+
+it('says what to do if the order was cancelled while it was being paid', async () => {
+  notePayment('ZFDY2007')
+  await open(PAGE, { id: 'DY2007' })
+  await vi.waitFor(() => expect(document.body.textContent).toContain('您的款项已支付，请联系客服办理退款'), 5000)
 })
 
 it('blocks “back” while a refund is being requested, so that a visitor can’t return and request it again', async () => {

@@ -149,6 +149,18 @@ it('takes no second payment while the vendor is still booking the first', async 
   expect(record.paySta).toBe('0')
 })
 
+it('tells the visitor if the order was cancelled while they were paying', async () => {
+  const bank = web.post('sandbox/payment', () => null)
+  answerFetch(...ticketOrders, ...vendorPayments.filter(({ path }) => path !== bank.path), bank)
+  const { record } = await openCashier()
+  button('立即支付').click()
+  const paying = await dialog('微信支付')
+  record.sta = 'X'
+  paying.answer(true)
+  ;(await dialog('订单已取消，但您的款项已支付')).answer(true)
+  await shown('ticketOrderInfo')
+})
+
 it('opens the success page as soon as the vendor knows of a payment that was made in a browser', async () => {
   const { record } = await openCashier()
   const choices = () => document.querySelectorAll<HTMLElement>('[role=radio]')

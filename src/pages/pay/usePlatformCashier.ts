@@ -5,7 +5,7 @@ import { isBelow } from '@/kit/nav'
 import { onBack, onShow, useClose, useCovered, usePage, useWhileLoading } from '@/kit/page'
 import { withQuery } from '@/kit/query'
 import { sleep } from '@/kit/turns'
-import { showDialog, showToast } from '@/kit/ui'
+import { showToast } from '@/kit/ui'
 import { PaymentUnavailable } from '@/kit/wechat'
 import { useStore } from '@/store'
 import { useSubmit } from '@/utils/forms/useSubmit'
@@ -19,6 +19,7 @@ import {
   requestPayment,
 } from '@/utils/orders/payment'
 import type { CashierQuery } from '@/utils/orders/payment'
+import { tellIfCancelled } from '@/utils/orders/paidInVain'
 import { useBookedPayments } from '@/utils/orders/useBookedPayments'
 import { useUnclearPayment, useUnpaidCheck } from '@/utils/orders/useUnpaidCheck'
 import { RequestFailure } from '@/utils/requests/http'
@@ -59,17 +60,11 @@ const READING_MS = 1800
 /** The longest wait for a response that is useful but not essential. */
 const MAX_WAIT_MS = 3000
 
-/**
- * Whether the orders of a payment were cancelled while its window was open. True only if all of them have that status:
- * an order still looks unpaid for a moment after it was paid.
- */
-async function isCancelled(payParentNo: string): Promise<boolean> {
-  const areAllCancelled = async () => {
-    const { records } = await fetchOrders({ statusArray: [], pageNo: 1, pageSize: 50 }, quietly)
-    const paid = records.filter(({ orderParent }) => orderParent?.payParentNo === payParentNo)
-    return paid.length > 0 && paid.every(({ status }) => status === orderStates.CANCELLED)
-  }
-  return Promise.race([areAllCancelled().catch(() => false), sleep(MAX_WAIT_MS).then(() => false)])
+/** Whether all orders of a payment are cancelled. */
+async function areCancelled(payParentNo: string): Promise<boolean> {
+  const { records } = await fetchOrders({ statusArray: [], pageNo: 1, pageSize: 50 }, quietly)
+  const paid = records.filter(({ orderParent }) => orderParent?.payParentNo === payParentNo)
+  return paid.length > 0 && paid.every(({ status }) => status === orderStates.CANCELLED)
 }
 
 /**
@@ -109,12 +104,6 @@ export function usePlatformCashier() {
     if (payType === payTypes.PARKING) return leave(successUrl ?? PARKING_LOT)
     if (payType === payTypes.ORDER) return leave(withQuery('/pages/myPKG/order/pay-success', { orderId: outOrderId }))
     return toOrder()
-  }
-
-  async function afterCancellation() {
-    const content = '订单已取消，但您的款项已支付。请联系客服办理退款。'
-    await showDialog({ title: '提示', content, showCancel: false })
-    await leaveTo(ALL_ORDERS)
   }
 
   /** Leaves the cashier, except for a parking fee: the visitor can retry that here. */
@@ -203,7 +192,8 @@ export function usePlatformCashier() {
         return checkOutcome(cause)
       }
       isOutcomeUnknown = false
-      if (payType === payTypes.ORDER && channel !== BALANCE && (await isCancelled(orderId))) return afterCancellation()
+      if (payType === payTypes.ORDER && channel !== BALANCE && (await tellIfCancelled(() => areCancelled(orderId))))
+        return leaveTo(ALL_ORDERS)
       await afterSuccess(outOrderId)
     })
 

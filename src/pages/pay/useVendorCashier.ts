@@ -23,6 +23,7 @@ import { cancelOrder, fetchPayable } from '@/utils/marlix/orders'
 import { textOf } from '@/utils/requests/oddAnswers'
 import { isBeingBooked, mayBePaid, noteHandOver, noteUnknownOutcome, requestPayment } from '@/utils/orders/payment'
 import type { SignedPayment } from '@/utils/orders/payment'
+import { tellIfCancelled } from '@/utils/orders/paidInVain'
 import { Refusal } from '@/utils/requests/tellFailure'
 import { useAnswer } from '@/utils/requests/useAnswer'
 import { useBookedPayments } from '@/utils/orders/useBookedPayments'
@@ -33,6 +34,7 @@ import { useUnclearPayment, useUnpaidCheck } from '@/utils/orders/useUnpaidCheck
 import { cancelGroupPayment, fetchPayWays, startPayment } from './api'
 import { tellUnavailable } from './payWays'
 import {
+  isCancelled,
   isOfGroup,
   isPaidOrCancelled,
   needsRefund,
@@ -58,7 +60,7 @@ export function useVendorCashier() {
 
   async function ask(): Promise<PayableOrder> {
     const now = await fetchPayable(type, orderNo, hotelCode)
-    return { ...now, paid: now.paid || isBeingBooked(orderNo) }
+    return { ...now, paid: now.paid || (isBeingBooked(orderNo) && !isCancelled(now)) }
   }
   const { data: order, error, load } = useRequest(ask)
   const { sending, submit } = useSubmit()
@@ -185,6 +187,9 @@ export function useVendorCashier() {
     } catch (cause) {
       if (cause instanceof PaymentUnavailable) return tellUnavailable(payMethod.value.length > 1)
       return afterFailure()
+    }
+    if (await tellIfCancelled(async () => isCancelled(await fetchPayable(type, orderNo, hotelCode)))) {
+      return void toOrderDetail()
     }
     if (isElsewhere.value) showToast('支付成功')
     void toSuccess()

@@ -210,6 +210,13 @@ export const isOfGroup = ({ type, record }: PayableOrder): boolean => type === '
 export const isPaidOrCancelled = ({ type, record }: PayableOrder): boolean =>
   isPaid(record) || (type !== 'ticket' && record.sta === bookingStates.CANCELLED)
 
+/** Whether an order was cancelled before it was paid. */
+export const isCancelled = ({ type, record, paid }: PayableOrder): boolean =>
+  !paid &&
+  (type === 'shop'
+    ? ([shopOrderStates.CLOSED, shopOrderStates.CANCELLED] as string[]).includes(`${record.orderStatus}`)
+    : record.sta === bookingStates.CANCELLED)
+
 /** Whether a refund has been requested for a room or package. The money may have arrived already. */
 export const isRefundRequested = ({ paySta }: VendorOrderRecord): boolean =>
   ([REFUNDING, REFUNDED, ROOM_REFUNDED] as string[]).includes(`${paySta}`)
