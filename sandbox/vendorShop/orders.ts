@@ -169,6 +169,15 @@ export function markPaid(order: StoredShopOrder): void {
 function checkUnpaid(order: StoredShopOrder): void {
   if (settle(order).record.payTime) refuse('订单已支付，请勿重复支付')
   if (!isUnpaid(order)) refuse('订单已取消，无法支付')
+  // The member may have spent the points on another order since.
+  if (Number(order.record.totalCredit ?? 0) > pointsLeft(order)) refuse('积分余额不足')
+}
+
+/** The points on the card that pays the order. */
+function pointsLeft({ visitorId, taken }: StoredShopOrder): number {
+  const { member } = visitors.value.find(({ id }) => id === visitorId)!
+  const cardId = taken?.cardId ?? member?.cardId
+  return member?.cardListDto.find((card) => card.cardId === cardId)?.pointBalance ?? 0
 }
 
 /* ---------- what visitors do with them ---------- */
