@@ -87,7 +87,8 @@ test('a code entered again after the app has restarted shows its exchange only o
   await journey.signIn()
   const enter = async () => {
     await page.goto(ZONE)
-    await page.getByPlaceholder('请输入兑换码').fill('VEL2026BATH')
+    // In groups of four, as codes are printed.
+    await page.getByPlaceholder('请输入兑换码').fill('VEL2 026B ATH')
     await redeem(page).tap()
   }
   await enter()

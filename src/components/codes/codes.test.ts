@@ -15,6 +15,7 @@ it.each([
   ['ABCDEFGH', 'ABCD EFGH'],
   ['ab cdefg', 'abcd efg'],
   ['\tAB CD\u3000', 'ABCD'],
+  ['ＡＢ１２3', 'AB12 3'],
   ['', ''],
 ])('groups the redeem code %j as %j', (typed, shown) => {
   expect(formatRedeemCode(typed)).toBe(shown)

@@ -1,3 +1,4 @@
+import { plainCode } from '@/kit/scan'
 import { settings } from '@/settings'
 import { destinationTime, serverNow } from '@/utils/dates'
 import { inYuan, isAmount } from '@/utils/filters'
@@ -99,7 +100,7 @@ export const redeemCoupon = (couponActivityCode: string, channelId?: string) =>
   $http.post(`${settings.TQV_API}/product/couponActivity/getCouponByCode`, { couponActivityCode, channelId })
 
 /** Formats a redeem code in groups of four, whatever spaces were typed or pasted. */
-export const formatRedeemCode = (text: string): string => text.replace(/\s/g, '').replace(/.{4}(?=.)/g, '$& ')
+export const formatRedeemCode = (text: string): string => plainCode(text).replace(/.{4}(?=.)/g, '$& ')
 
 /** Loads the visitor's unused coupons that are valid for a product. */
 export async function fetchCouponsFor(product: { productId: string; mchId: string }): Promise<PlatformCoupon[]> {
