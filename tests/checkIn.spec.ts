@@ -108,14 +108,21 @@ test('a check-in uses the visitor’s position at that moment, not the one from 
   await journey.remember({ ...located, cLocation: away })
   await page.goto('/#/pages/playToolsPKG/jddk/pointDetail?id=7301')
   const checkIn = page.getByRole('button', { name: '立即打卡' })
+  const form = page.getByRole('dialog').getByRole('button', { name: '临江水榭' })
   await expect(page.getByText('>3.')).toBeVisible()
+  const later = Date.now() + 90_000
+  await page.clock.setSystemTime(later)
+  await checkIn.tap()
+  await expect(form).toBeVisible()
+
+  // A visitor who is refused comes closer and tries again at once.
+  await journey.remember({ cLocation: { ...away, createTime: later } })
+  await page.reload()
   await checkIn.tap()
   await expect(page.getByText('您的定位不在该打卡点范围内，不允许打卡')).toBeVisible()
   await page.getByRole('button', { name: '我知道了' }).tap()
-
-  await page.clock.setSystemTime(Date.now() + 90_000)
   await checkIn.tap()
-  await expect(page.getByRole('dialog').getByRole('button', { name: '临江水榭' })).toBeVisible()
+  await expect(form).toBeVisible()
 })
 
 test('a visitor who refuses to be located sees the points, but can’t check in', async ({ page, journey }) => {

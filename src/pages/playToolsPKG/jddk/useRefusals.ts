@@ -1,17 +1,22 @@
 import { isRough } from '@/kit/location'
 import { useDialog } from '@/kit/page'
-import { TOO_ROUGH, whyNotFound } from '@/utils/visitor/findVisitor'
+import { findVisitorAnew, TOO_ROUGH, whyNotFound } from '@/utils/visitor/findVisitor'
 import type { VisitorPosition } from '@/utils/visitor/findVisitor'
 
-/** Returns functions that tell the visitor why they can't check in from where they are. */
+/** Returns functions that locate a visitor who wants to check in, and tell them why they can't from where they are. */
 export function useRefusals() {
   const ask = useDialog()
   const refuse = (content: string) => void ask({ content, showCancel: false, confirmText: '我知道了' })
+  /** The visitor was out of range, and may have come closer since: a position from before doesn't count. */
+  let wasAway = false
   return {
+    locate: () => findVisitorAnew({ now: wasAway }),
     refuseUnlocated: async () => refuse(await whyNotFound('您未开启定位，不允许打卡')),
     /** If there is no point to choose: the back end leaves out those that are too far away. */
     refuseWithoutPoints: () => refuse('附近暂无打卡点位，无法打卡'),
-    refuseOutOfRange: (visitor: VisitorPosition) =>
-      refuse(isRough(visitor) ? TOO_ROUGH : '您的定位不在该打卡点范围内，不允许打卡'),
+    refuseOutOfRange(visitor: VisitorPosition) {
+      wasAway = true
+      refuse(isRough(visitor) ? TOO_ROUGH : '您的定位不在该打卡点范围内，不允许打卡')
+    },
   }
 }
