@@ -51,6 +51,22 @@ it('sends no request without a position, and says why', async () => {
   expect(sent).toHaveLength(0)
 })
 
+it('locates a visitor again who was too far away and scans the code once more', async () => {
+  setStorage('getLocation_permission', 'authorized')
+  const latitudes: unknown[] = []
+  answerFetch(
+    reservations.post<object, { latitude: unknown }>('/reservation-consumer/selfconsumerRecordList', ({ params }) => {
+      latitudes.push(params.latitude)
+      return { status: 1, errMsg: '太远了' }
+    }),
+  )
+  await open(PAGE, { scenicId: '1' })
+  await vi.waitFor(() => expect(document.body.textContent).toContain('太远了'))
+  await relaunch('/pages/home/main')
+  await open(PAGE, { scenicId: '1' })
+  await vi.waitFor(() => expect(latitudes).toEqual([27.7, 27.7196]))
+})
+
 it('lets a visitor without a reservation make one, even if the status comes as a string', async () => {
   answerFetch(
     reservations.post<object>('/reservation-consumer/selfconsumerRecordList', () => ({

@@ -26,6 +26,12 @@ export interface CheckInDialog {
 
 const messageOf = (error: unknown) => (error as { message?: string } | undefined)?.message
 
+/**
+ * The visitor was refused because of their position, and may have come closer since: an earlier position doesn't count.
+ * It outlasts the page, as they scan the code again.
+ */
+let wasAway = false
+
 /** Lets a visitor at the gate use their reservation of a scenic area without the staff. */
 export function useCheckIn(scenicId: string) {
   const dialog = shallowRef<CheckInDialog>()
@@ -48,7 +54,7 @@ export function useCheckIn(scenicId: string) {
   }
 
   async function findReservations() {
-    const position = await whileLoading($getLocation({ tapped: true }), '定位中…').catch(() => undefined)
+    const position = await whileLoading($getLocation({ tapped: true, now: wasAway }), '定位中…').catch(() => undefined)
     if (!position?.latitude) {
       dialog.value = { title: '核销失败', message: await whyNotFound(OUTSIDE) }
       return
@@ -62,8 +68,9 @@ export function useCheckIn(scenicId: string) {
     }
     const { errMsg, status } = list
     const records = listOf(list.recordDetailVos)
+    const none = Number(status) === 2
+    wasAway = Boolean(errMsg) && !none
     if (errMsg) {
-      const none = Number(status) === 2
       const title = none ? '无预约订单' : '核销失败'
       const message = !none && isRough(position) ? `${errMsg}\n${TOO_ROUGH}` : errMsg
       dialog.value = { title, message, list, offer: none ? 'reserve' : undefined }
