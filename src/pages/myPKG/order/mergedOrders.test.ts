@@ -7,8 +7,8 @@ import { faults } from '../../../../sandbox/server/faults'
 import { resetState } from '../../../../sandbox/server/state'
 import { answerFetch, duringNextCall } from '../../../../sandbox/server/testing'
 import { fetchOrders } from '@/components/shop/orders'
-import { open, relaunch } from '@/kit/nav'
-import { startPages } from '@/kit/testing'
+import { open, pressBack, relaunch } from '@/kit/nav'
+import { shownUrl, startPages } from '@/kit/testing'
 import { layer } from '@/kit/ui'
 import { noteHandOver, notePayment } from '@/utils/orders/payment'
 import { beginSession } from '@/utils/visitor/session'
@@ -54,6 +54,13 @@ it('cancels all orders of a checkout only once, even if the response is lost', a
   expect([cancellations(), cancelled.mock.calls.length, together.merged.value]).toEqual([1, 1, undefined])
   expect(layer.toast.value).toBeUndefined()
   expect(shopOrders.value.slice(0, 2).map(({ status }) => status)).toEqual([2, 2])
+})
+
+it('blocks “back” until the orders are cancelled, so that the list below shows the outcome', async () => {
+  await together.show('cancel', await fetchUnpaid())
+  duringNextCall(pressBack)
+  await together.confirm()
+  expect([shownUrl(), cancelled.mock.calls.length]).toEqual(['/pages/myPKG/order/main', 1])
 })
 
 it('opens no page after a cancellation if the buyer has left in the meantime', async () => {

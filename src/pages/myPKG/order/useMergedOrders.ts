@@ -2,7 +2,7 @@ import { shallowRef } from 'vue'
 import { orderStates } from '@/components/shop/orderDictionary'
 import { cancelMergedOrders, fetchMergedOrders } from '@/components/shop/orders'
 import type { PlatformOrder } from '@/components/shop/orders'
-import { onShow, useCovered, useWhileLoading } from '@/kit/page'
+import { onShow, useBlockBackBriefly, useCovered, useWhileLoading } from '@/kit/page'
 import { showToast } from '@/kit/ui'
 import { isAmount } from '@/utils/filters'
 import { useSubmit } from '@/utils/forms/useSubmit'
@@ -49,6 +49,8 @@ export function useMergedOrders({ toPay, settle, changed, cancelled = changed }:
   const isSurelyUnpaid = useUnpaidCheck()
   const isElsewhere = useCovered()
   const whileLoading = useWhileLoading()
+  /** A visitor who leaves earlier would still find the orders unpaid in their list. */
+  const blockBack = useBlockBackBriefly()
 
   /** Reloads the orders. `undefined` if that fails, or if they have been paid or cancelled since. */
   async function ask(parentId: string): Promise<PlatformOrder[] | undefined> {
@@ -91,7 +93,7 @@ export function useMergedOrders({ toPay, settle, changed, cancelled = changed }:
       const areCancelled = async () =>
         (await fetchMergedOrders(parentId)).every(({ status }) => status === orderStates.CANCELLED) || undefined
       await whileLoading(
-        recoverIfLost(() => cancelMergedOrders(parentId).then(() => true as const), areCancelled),
+        blockBack(() => recoverIfLost(() => cancelMergedOrders(parentId).then(() => true as const), areCancelled)),
         '取消中',
         { mask: true },
       )

@@ -1,7 +1,7 @@
 import { onScopeDispose, ref } from 'vue'
 import { orderStates, productKinds } from '@/components/shop/orderDictionary'
 import { open } from '@/kit/nav'
-import { useClose } from '@/kit/page'
+import { useBlockBackBriefly, useClose } from '@/kit/page'
 import { withQuery } from '@/kit/query'
 import { sleep } from '@/kit/turns'
 import { showDialog, showToast, whileLoading } from '@/kit/ui'
@@ -128,6 +128,8 @@ export function useOrderActions() {
   }
 
   const confirmed = (content: string) => showDialog({ title: '提示', content })
+  /** A visitor who leaves earlier would still find the order unchanged in their list. */
+  const blockBack = useBlockBackBriefly()
 
   /**
    * Changes the order, and then calls `done`, so that the page can reload. Does so after a refusal, too: the order may
@@ -136,7 +138,7 @@ export function useOrderActions() {
   const change = (work: () => Promise<unknown>, done: () => void) =>
     submit(async () => {
       try {
-        await whileLoading(work(), undefined, { mask: true })
+        await whileLoading(blockBack(work), undefined, { mask: true })
       } catch (error) {
         if (refusalOf(error)) done()
         throw error
