@@ -1,10 +1,9 @@
-import { ref } from 'vue'
 import { hideBrokenPictures, reloadBrokenPictures } from '@/kit/brokenPictures'
 import { isExpected, report } from '@/kit/errors'
 import { emit } from '@/kit/events'
 import { whenIdle } from '@/kit/idle'
 import { back, top } from '@/kit/nav'
-import { getNetworkType, noteOnline, onNetworkChange } from '@/kit/network'
+import { getNetworkType, isCutOff, noteOnline, onNetworkChange } from '@/kit/network'
 import { setStorage } from '@/kit/storage'
 import { getSystemInfo, isApp } from '@/kit/system'
 import type { SystemInfo } from '@/kit/system'
@@ -90,12 +89,6 @@ function hide(): void {
 }
 
 /* ---------- the network ---------- */
-
-/**
- * Whether the "no network" screen covers everything. It isn't a page of the stack: the open pages stay as they are,
- * with what the visitor has typed and what is being sent.
- */
-export const isCutOff = ref(false)
 
 const isOfflinePage = () => `/${top.value!.page.route}` === OFFLINE_PAGE
 

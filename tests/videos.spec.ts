@@ -37,6 +37,13 @@ test('the video tab plays the video on which several swipes end, and returns to 
 
   for (let count = 0; count < 4; count++) await swipe(page)
   await expect.poll(() => playing(page)).toEqual(['upright-5'])
+  // A visitor who unlocks the phone without a network mustn't hear the video below the notice that covers it.
+  await context.setOffline(true)
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
+  await expect(page.getByText('网络异常')).toBeVisible()
+  await expect.poll(() => playing(page)).toEqual([])
+  await context.setOffline(false)
+  await expect.poll(() => playing(page)).toEqual(['upright-5'])
   await expect(page.locator('video')).toHaveCount(3)
   // A screen reader may scroll like this to the next video, but the current one has to stay in view.
   await page

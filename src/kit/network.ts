@@ -1,3 +1,4 @@
+import { ref } from 'vue'
 import { report } from './errors'
 import { isApp } from './system'
 
@@ -39,3 +40,9 @@ export function noteOnline(): void {
   waiting.clear()
   for (const run of runs) run()
 }
+
+/**
+ * Whether the "no network" screen covers everything. It isn't a page of the stack: the open pages stay as they are,
+ * with what the visitor has typed and what is being sent. Only videos pause.
+ */
+export const isCutOff = ref(false)
