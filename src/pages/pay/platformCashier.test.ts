@@ -140,6 +140,17 @@ it('takes no other payment while one from the balance is in flight, even if the 
   await waitFor(() => expect(layer.toast.value?.message).toBe('支付成功'))
 })
 
+it('treats a payment from the balance as pending for a while if its response was lost', async () => {
+  const { pay } = await openCashier()
+  chooseBalance()
+  faults.value.push({ path: '/pay/prePay', kind: 'failed' })
+  pay.click()
+  ;(await dialog('暂时无法确认是否支付成功')).answer(true)
+  await waitFor(() => expect(pay.disabled).toBe(false))
+  pay.click()
+  await waitFor(() => expect(layer.toast.value?.message).toBe('支付结果确认中，请稍后再试'))
+})
+
 it.each([
   [9000, '请在微信小程序中支付，或选择其他支付方式'],
   [8999, '请在微信小程序中支付'],

@@ -12,6 +12,7 @@ import { useSubmit } from '@/utils/forms/useSubmit'
 import { $goLogin } from '@/utils/globalMethods/account'
 import {
   isBeingBooked,
+  isBeingCharged,
   mayBePaid,
   noteUnknownOutcome,
   payFromBalance,
@@ -212,6 +213,7 @@ export function usePlatformCashier() {
     }
     if (!now) return
     bill.value = now
+    if (isBeingCharged(number)) return tellUnclear()
     await afterFailure(refusalOf(cause) || '支付失败')
   }
 

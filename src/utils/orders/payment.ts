@@ -3,7 +3,7 @@ import { showDialog } from '@/kit/ui'
 import { hasPlatformPayment, requestPlatformPayment } from '@/kit/wechat'
 import type { PlatformPayment } from '@/kit/wechat'
 import { settings } from '@/settings'
-import { $http, RequestFailure } from '@/utils/requests/http'
+import { $http, PROCESSING_MS, RequestFailure, TIMEOUT_MS } from '@/utils/requests/http'
 import { DAY_MS, visitorNotes } from '@/utils/visitor/visitorNotes'
 
 /** What is paid at the platform's cashier, by the `payType` of its query. ORDER is an order of the operator's shop. */
@@ -60,20 +60,24 @@ export const canCollect = (): boolean => settings.TRY_PLATFORM || hasPlatformPay
 export const requestPayment = (signed: SignedPayment, orderNo: string): Promise<void> =>
   notePaying(orderNo, () => collect(signed))
 
-/** Payments from the balance that are in flight, by the order's number. */
-const charges = new Set<string>()
-export const isBeingCharged = (orderNo: string): boolean => charges.has(orderNo)
-
 /**
- * Sends a payment from the visitor's balance, and notes it. On a weak signal it may reach the pay service long after the
- * visitor has left the page. Until then the order is unpaid, and they can't know that it will be paid.
+ * Payments from the balance that the pay service may still make, even if the response was lost or the page reloaded.
+ * Until then the order is unpaid, and the visitor can't know whether it will be paid.
  */
+const charges = visitorNotes<'sent' | 'lost'>('charging', (state) => (state === 'sent' ? TIMEOUT_MS : PROCESSING_MS))
+charges.change('sent', 'lost')
+export const isBeingCharged = (orderNo: string): boolean => Boolean(charges.read(orderNo))
+
+/** Pays an order from the visitor's balance by `charge`, and notes that. */
 export async function payFromBalance<T>(orderNo: string, charge: () => Promise<T>): Promise<T> {
-  charges.add(orderNo)
+  charges.write(orderNo, 'sent')
   try {
-    return await notePaying(orderNo, charge)
-  } finally {
-    charges.delete(orderNo)
+    const payment = await notePaying(orderNo, charge)
+    charges.write(orderNo)
+    return payment
+  } catch (cause) {
+    charges.write(orderNo, cause instanceof RequestFailure ? 'lost' : undefined)
+    throw cause
   }
 }
 

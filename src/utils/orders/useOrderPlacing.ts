@@ -5,7 +5,7 @@ import { sleep } from '@/kit/turns'
 import { useStore } from '@/store'
 import { destinationTime, serverNow } from '@/utils/dates'
 import { jAlert3 } from '@/utils/globalMethods/messages'
-import { RequestFailure, TIMEOUT_MS, wantsSignIn } from '@/utils/requests/http'
+import { PROCESSING_MS, RequestFailure, TIMEOUT_MS, wantsSignIn } from '@/utils/requests/http'
 import { assertCorrectionsSaved, isOutcomeUnknown } from '@/utils/requests/lostAnswers'
 import { visitorNotes } from '@/utils/visitor/visitorNotes'
 
@@ -104,8 +104,6 @@ interface Note<Facts = unknown> {
 const CLOCKS_MS = 10_000
 /** Most orders whose response was lost are in the list after this long. */
 const SOON_MS = 2000
-/** The server may still be processing an order this long after the app has stopped waiting. */
-const PROCESSING_MS = 30_000
 /** The phone forgets older orders with the same `name`. */
 const MAX_ORDERS = 10
 

@@ -49,6 +49,8 @@ export class RequestFailure extends Error {
 }
 
 export const TIMEOUT_MS = 60_000
+/** The server may still be processing an order or a payment this long after the app has stopped waiting. */
+export const PROCESSING_MS = 30_000
 const EXPIRED = ['00002', '00003', '00014']
 /** Whether something was refused because nobody is signed in, or because the session has expired. */
 export const wantsSignIn = (error: unknown): boolean =>

@@ -53,6 +53,7 @@ const clearedAtSignOut = {
   paid: false,
   handedOver: false,
   collecting: false,
+  charging: false,
   mallPoints: false,
   recharge: false,
   redeeming: false,

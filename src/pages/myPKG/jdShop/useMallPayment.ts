@@ -7,16 +7,13 @@ import { useSubmit } from '@/utils/forms/useSubmit'
 import { whileHere } from '@/utils/globalMethods/pages'
 import { canCollect, noteUnknownOutcome, requestPayment } from '@/utils/orders/payment'
 import { useUnclearPayment, useUnpaidCheck } from '@/utils/orders/useUnpaidCheck'
-import { RequestFailure } from '@/utils/requests/http'
+import { PROCESSING_MS, RequestFailure, TIMEOUT_MS } from '@/utils/requests/http'
 import { reasonOf, refusalOf } from '@/utils/requests/tellFailure'
 import { useRequest } from '@/utils/requests/useRequest'
 import { beginMoneyPayment, fetchMallOrder, payWithPoints } from './api'
 import { amountOf, isPaid, nextPart } from './parts'
 import { readNote, writeNote } from './pointsNotes'
 
-/** The timeout of a request, and how long the vendor may still be processing a payment after that. */
-const TIMEOUT_MS = 60_000
-const PROCESSING_MS = 30_000
 /** An order shows a payment with this delay. */
 const BOOKING_MS = 3000
 
