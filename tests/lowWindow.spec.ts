@@ -1,6 +1,6 @@
 import { expect, test, untilStill } from './journey.ts'
 
-/** Sheets in a low, wide window, such as on a tablet or an unfolded phone: everything in them can be reached. */
+/** Sheets and pages in a low, wide window, such as on a tablet or an unfolded phone: everything can be reached. */
 
 test.use({ viewport: { width: 844, height: 390 } })
 test.beforeEach(({ journey }) => journey.remember({ getLocation_permission: 'authorized' }))
@@ -29,6 +29,14 @@ test('the nights at a hotel can be chosen in a low window', async ({ page, conte
   expect(foot.y + foot.height).toBeCloseTo(390)
   await page.getByRole('button', { name: '确定' }).tap()
   await expect(page.getByText('2晚', { exact: true })).toBeVisible()
+})
+
+test('a scenic area can be entered in a low window', async ({ page }) => {
+  await page.goto('/#/pages/scenic/main?id=1001')
+  // The text below the button has loaded.
+  await expect(page.getByText('景点解说')).toBeVisible()
+  await page.getByRole('button', { name: '进入景区' }).tap()
+  await expect(page).toHaveURL(/scenicPKG\/detail\/main\?id=1001/)
 })
 
 test('a keyboard that makes the window low leaves the field visible above the button', async ({ page, journey }) => {
