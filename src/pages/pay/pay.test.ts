@@ -157,8 +157,7 @@ it('tells the visitor if the order was cancelled while they were paying', async 
   const paying = await dialog('微信支付')
   record.sta = 'X'
   paying.answer(true)
-  ;(await dialog('订单已取消，但您的款项已支付')).answer(true)
-  await shown('ticketOrderInfo')
+  await dialog('订单已取消，但您的款项已支付')
 })
 
 it('opens the success page as soon as the vendor knows of a payment that was made in a browser', async () => {

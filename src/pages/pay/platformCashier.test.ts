@@ -181,6 +181,5 @@ it('tells the visitor if the orders were cancelled while they were being paid', 
   const { orders, bank } = await beginToPay()
   for (const one of orders) one.status = 2
   bank.answer(true)
-  ;(await dialog('订单已取消，但您的款项已支付')).answer(true)
-  await waitFor(() => expect(shownUrl()).toBe('/pages/myPKG/order/main?tab=0'))
+  await dialog('订单已取消，但您的款项已支付')
 })

@@ -193,9 +193,8 @@ export function usePlatformCashier() {
         return checkOutcome(cause)
       }
       isOutcomeUnknown = false
-      if (payType === payTypes.ORDER && channel !== BALANCE && (await tellIfCancelled(() => areCancelled(orderId))))
-        return leaveTo(ALL_ORDERS)
       await afterSuccess(outOrderId)
+      if (payType === payTypes.ORDER && channel !== BALANCE) void tellIfCancelled(() => areCancelled(orderId))
     })
 
   /** Checks whether a payment has really failed, or only its response was lost. */

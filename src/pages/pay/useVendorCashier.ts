@@ -188,11 +188,9 @@ export function useVendorCashier() {
       if (cause instanceof PaymentUnavailable) return tellUnavailable(payMethod.value.length > 1)
       return afterFailure()
     }
-    if (await tellIfCancelled(async () => isCancelled(await fetchPayable(type, orderNo, hotelCode)))) {
-      return void toOrderDetail()
-    }
     if (isElsewhere.value) showToast('支付成功')
     void toSuccess()
+    void tellIfCancelled(async () => isCancelled(await fetchPayable(type, orderNo, hotelCode)))
   }
 
   /** Checks whether a payment has really failed, or only its response was lost. */
