@@ -46,7 +46,10 @@ it('asks whether an order was paid in another app, and lets the visitor pay only
 it('says what to do if the order was cancelled while it was being paid', async () => {
   notePayment('ZFDY2007')
   await open(PAGE, { id: 'DY2007' })
-  await vi.waitFor(() => expect(document.body.textContent).toContain('您的款项已支付，请联系客服办理退款'), 5000)
+  await vi.waitFor(
+    () => expect(document.body.textContent).toContain('您已支付的款项如未退回，请联系客服办理退款'),
+    5000,
+  )
 })
 
 it('blocks “back” while a refund is being requested, so that a visitor can’t return and request it again', async () => {
