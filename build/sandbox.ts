@@ -21,7 +21,7 @@ export function sandbox(): Plugin {
         resolve: { alias: config.resolve.alias },
         appType: 'custom',
         logLevel: 'warn',
-        // Otherwise it would replace the packages that a running `npm run dev` serves, and break its hot reload.
+        // Otherwise this Vite would replace the packages that a running `npm run dev` serves, and break its hot reload.
         optimizeDeps: { noDiscovery: true },
         server: { middlewareMode: true, ws: false },
       })

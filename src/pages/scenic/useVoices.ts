@@ -7,7 +7,7 @@ import type { Spot } from '../scenicPKG/api'
 
 /** Plays the voice guides of a page's sights, one at a time. */
 export function useVoices() {
-  /** The id of the sight. The page loads its sights again when the visitor returns to the app. */
+  /** The id of the sight whose voice guide is loaded. Its record is replaced when the visitor returns to the app. */
   const loaded = ref<Spot['id']>()
   const plays = ref(false)
   /** How much of the voice guide has been played, in whole percent. */
