@@ -39,6 +39,13 @@ it.each<[TripCard, string]>([
   [card(12), HOME],
 ])('opens from the card %j the page %s', (one, url) => opens(() => openCard(one), url))
 
+it.each([
+  ['the day of the card', 3, `&date=${later(3)}`],
+  ['no certain day if that day is over', -1, ''],
+])('offers the products of a place for %s', (_, day, query) =>
+  opens(() => openCard(card(4), later(day)), `/pages/indexPKG/shopingDetail/main?id=5${query}`),
+)
+
 it('offers rooms at the hotel that a restaurant belongs to, with or without extra data', async () => {
   for (const one of [card(8, { introduction: 'C', ...extra({ opentimes: '全天' }) }), card(8, { introduction: 'C' })]) {
     expect(hasRooms(one)).toBe(true)

@@ -94,14 +94,14 @@ export function openHotel(card: TripCard, date?: string): void {
   $goHotelDetail({ code }, { name: textOf(card.name), picture: textOf(card.firstImage) || undefined })
 }
 
-/** Opens the page of a place. With the `date` of the card, it offers the tickets or the rooms for that day. */
+/** Opens the page of a place. With the `date` of the card, it offers what is sold there for that day, unless it is over. */
 export function openCard(card: TripCard, date?: string): void {
   const { cardDataType, cardDataId, name, firstImage } = card
   if (is(card, VENDOR_HOTEL) || (isFood(card) && extraOf(card)?.mxHotelCode)) return openHotel(card, date)
   const page = types[cardDataType]?.page
   const preview = { name: textOf(name), picture: textOf(firstImage) || undefined }
-  const query = isScenic(card) ? { id: cardDataId, date } : { id: cardDataId }
-  if (page) void open(page, query, undefined, { preview })
+  const isOver = date !== undefined && date < destinationDate()
+  if (page) void open(page, { id: cardDataId, date: isOver ? undefined : date }, undefined, { preview })
 }
 
 export const isGuide = ({ relationType }: Recommendation): boolean => Number(relationType) === GUIDE
