@@ -139,6 +139,27 @@ test('a video opened from the travel notes is followed by others, and likes ther
   await expect.poll(() => playing(page)).toEqual([])
 })
 
+test('a video that was liked and collected on its author’s page shows that in the player below', async ({
+  page,
+  journey,
+}) => {
+  await journey.signIn()
+  await page.goto('/#/pages/ugcPKG/shortVideo/main?id=8920')
+  const mark = (name: string) => page.locator('.film:not([inert]):visible').getByRole('button', { name })
+  await page.getByRole('button', { name: '豆花加辣' }).tap()
+  await page.getByRole('article').filter({ hasText: '590' }).getByRole('button').first().tap()
+  for (const name of ['点赞', '收藏']) {
+    await expect(mark(name)).toHaveAttribute('aria-pressed', 'false')
+    await mark(name).tap()
+    await expect(mark(name)).toHaveAttribute('aria-pressed', 'true')
+  }
+  await page.goBack()
+  await expect(page).toHaveURL(/ugcPKG\/my/)
+  await page.goBack()
+  await expect(page).toHaveURL(/id=8920/)
+  for (const name of ['点赞', '收藏']) await expect(mark(name)).toHaveAttribute('aria-pressed', 'true')
+})
+
 test('a visitor who signs in to like a video returns to it, and sees what they had liked before', async ({
   page,
   context,

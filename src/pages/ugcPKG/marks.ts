@@ -13,6 +13,9 @@ import type { ContentNote } from './api'
 /** The current state of a note's like. */
 export type NoteLike = Required<Pick<ContentNote, 'id'>> & { liked: 0 | 1; thumbsUpNum: number }
 
+/** Whether the visitor has collected a note, and how many visitors have. */
+export type NoteCollection = Required<Pick<ContentNote, 'id'>> & { collected: 0 | 1; collectionNum: number }
+
 declare module '@/kit/events' {
   interface AppEvents {
     /** A like, for the notes home, the visitor's own notes, an author's home and the player, in this order. */
@@ -20,6 +23,8 @@ declare module '@/kit/events' {
     myThumbsUp: [like: NoteLike]
     myPageThumbsUp: [like: NoteLike]
     updateShortVideoLike: [like: NoteLike]
+    /** For the player: the visitor has collected a note, or removed it from their collection. */
+    updateShortVideoCollection: [collection: NoteCollection]
     /** For the player: the visitor has followed the author (1), or stopped following them (0). */
     updateShortVideoSubscribe: [follow: { userId: string; subscribe: 0 | 1 }]
     /** The visitor has saved one of their own notes. */
@@ -76,10 +81,13 @@ export async function toggleLike(note: ContentNote, ...events: LikeEvent[]): Pro
   return like
 }
 
-/** Like `toggleLike`, for the visitor's collection. Emits no events, as it doesn't concern other pages. */
-export async function toggleCollection(note: ContentNote) {
+/** Like `toggleLike`, for the visitor's collection. Always updates the player. */
+export async function toggleCollection(note: ContentNote): Promise<NoteCollection | undefined> {
   const done = await toggle('collect', note)
-  return done && { collected: done.status, collectionNum: done.total }
+  if (!done) return
+  const collection = { id: note.id, collected: done.status, collectionNum: done.total }
+  emit('updateShortVideoCollection', collection)
+  return collection
 }
 
 /**

@@ -76,9 +76,12 @@ export function useVideoNotes({ id, pageType, publisherId }: VideoNotesQuery) {
   )
 
   useEvent('updateShortVideoLike', (like) => change((all) => withLike(all, like)))
+  useEvent('updateShortVideoCollection', ({ id: collected, ...marks }) =>
+    change((all) => all.map((note) => (`${note.id}` === `${collected}` ? { ...note, ...marks } : note))),
+  )
   useEvent('updateShortVideoSubscribe', ({ userId, subscribe }) =>
     change((all) => all.map((note) => (`${note.publishUserId}` === `${userId}` ? { ...note, subscribe } : note))),
   )
 
-  return { notes, loading, error, load, loadMore, change }
+  return { notes, loading, error, load, loadMore }
 }
