@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, test } from './journey.ts'
+import { expect, holdRequests, test } from './journey.ts'
 
 const CART = '/#/pages/shopPKG/shoppingCart/main'
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true })
@@ -55,6 +55,17 @@ test('a visitor puts goods into the cart, and the checkout opens with the quanti
   await expect(page.getByText('库存不足')).toBeVisible()
   await expect(page.getByText('合计：¥199.50')).toBeVisible()
   await expect(cakes.getByRole('spinbutton')).toHaveValue('5')
+})
+
+test('a product that is added after the visitor has opened the cart appears there', async ({ page, journey }) => {
+  await journey.signIn()
+  await page.goto('/#/pages/shopPKG/shopDetail/main?id=3002')
+  const release = await holdRequests(page, /addToShoppingCard/)
+  await button(page, '加入购物车').tap()
+  await button(page, /^购物车/).tap()
+  await expect(line(page, '老街酥饼')).toBeVisible()
+  release()
+  await expect(line(page, '云雾红茶')).toBeVisible()
 })
 
 test('a product in the cart can be changed to another specification, or deleted', async ({ page, journey }) => {

@@ -4,6 +4,13 @@ import { listOf } from '@/utils/requests/oddAnswers'
 
 /** The cart of the operator's shop, which the checkout loads too. Money in fen. */
 
+declare module '@/kit/events' {
+  interface AppEvents {
+    /** A product was sent to the cart. It may be in there even if that failed. */
+    addedToCart: []
+  }
+}
+
 /**
  * A product in the cart, and how much of it. The cart passes a list of these to the checkout as a JSON string,
  * `productList`.

@@ -1,6 +1,7 @@
 import { couponStates } from '@/components/coupons/platformCoupons'
 import type { PlatformCoupon } from '@/components/coupons/platformCoupons'
 import type { ChosenProduct } from '@/components/shop/cart'
+import { emit } from '@/kit/events'
 import { settings } from '@/settings'
 import { $http } from '@/utils/requests/http'
 import { listOf, partsOf } from '@/utils/requests/oddAnswers'
@@ -20,9 +21,9 @@ export async function fetchCustomerPhones(id: string, mchId: string): Promise<st
   return partsOf(response?.phone)
 }
 
-/** Adds a product to the cart. The page itself reports a failure. */
+/** Adds a product to the cart, which then reloads if it is open. The page itself reports a failure. */
 export const addToCart = (line: ChosenProduct & { saleSubMchId?: string | null }) =>
-  $http.ask(service('/shopCard/addToShoppingCard'), line, silent)
+  $http.ask(service('/shopCard/addToShoppingCard'), line, silent).finally(() => emit('addedToCart'))
 
 /* ---------- the store ---------- */
 
