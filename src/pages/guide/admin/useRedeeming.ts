@@ -1,5 +1,5 @@
 import { computed, ref } from 'vue'
-import { useDialog } from '@/kit/page'
+import { useBlockBackBriefly, useDialog } from '@/kit/page'
 import { showToast, whileLoading } from '@/kit/ui'
 import { useStore } from '@/store'
 import { useSubmit } from '@/utils/forms/useSubmit'
@@ -54,6 +54,8 @@ export function useRedeeming(exchangeCode: string) {
 
   const store = useStore()
   const question = useDialog()
+  /** A guide who leaves earlier would find the order still unused in their list. */
+  const blockBack = useBlockBackBriefly()
   const { sending, submit } = useSubmit()
 
   async function send(): Promise<void> {
@@ -84,7 +86,7 @@ export function useRedeeming(exchangeCode: string) {
         return question({ title: '温馨提示', content, showCancel: false, confirmText: '我知道了' })
       }
       if (await question({ title: '提示', content: '确定核销该订单吗？' }))
-        await whileLoading(send(), undefined, { mask: true })
+        await whileLoading(blockBack(send), undefined, { mask: true })
     })
 
   return { check, error, isFree: computed(() => state.value === FREE), sending, load, redeem }

@@ -1,6 +1,6 @@
 import { computed, ref, watch } from 'vue'
 import { open } from '@/kit/nav'
-import { useDialog } from '@/kit/page'
+import { useBlockBackBriefly, useDialog } from '@/kit/page'
 import { withQuery } from '@/kit/query'
 import { showToast, whileLoading } from '@/kit/ui'
 import { $toast } from '@/utils/globalMethods/messages'
@@ -104,13 +104,15 @@ export function useShopOrder(orderId: string) {
   /* ---------- after the delivery ---------- */
 
   const ask = useDialog()
+  /** A visitor who leaves earlier would still find the order unchanged in their list. */
+  const blockBack = useBlockBackBriefly()
 
   const receive = () =>
     submit(async () => {
       if (!(await ask({ title: '提示', content: '确认您已经收到货了吗?', confirmText: '确认' }))) return
       const hasArrived = async () =>
         `${(await fetchShopOrder(orderId)).order.orderStatus}` !== shopOrderStates.SENT || undefined
-      const sending = recoverIfLost(() => confirmReceipt(order.value!.orderNo), hasArrived)
+      const sending = blockBack(() => recoverIfLost(() => confirmReceipt(order.value!.orderNo), hasArrived))
       try {
         await whileLoading(sending, '提交中', { mask: true })
       } catch (error) {
