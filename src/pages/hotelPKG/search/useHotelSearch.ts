@@ -9,6 +9,7 @@ import { $getLocation } from '@/utils/globalMethods/phone'
 import { listOf } from '@/utils/requests/oddAnswers'
 import { useAnswer } from '@/utils/requests/useAnswer'
 import { usePagedList } from '@/utils/requests/usePagedList'
+import { onMoved } from '@/utils/visitor/onMoved'
 import { fetchCityParts, findHotels } from './api'
 import type { CityPart, FoundHotel, HotelQuery } from './api'
 
@@ -119,6 +120,8 @@ export function useHotelSearch() {
     isOpen = true
     await hotels.restart()
   })
+  // A visitor who returns from elsewhere looks for hotels near them, not near the place where they opened the page.
+  onMoved(locate)
   const covered = useCovered()
   watch([sort, near], async () => {
     if ((sort.value !== BY_DISTANCE && !near.value.radius) || position.value.latitude) return
