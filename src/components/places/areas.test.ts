@@ -42,7 +42,7 @@ beforeEach(async () => {
   await relaunch('/pages/home/main')
   useStore().setCity({})
   // As after a restart of the app.
-  Object.assign(getActivePinia()!.state.value.checkCity ?? {}, { done: false })
+  Object.assign(getActivePinia()!.state.value.checkCity ?? {}, { doneOn: '' })
   emitted.length = 0
   await open('/pages/shop/main')
   await vi.waitFor(() => expect(emitted).toEqual(['setEnd']))
@@ -69,7 +69,7 @@ it('chooses the area in front before it emits “close”', async () => {
   expect(emitted).toEqual(['setEnd', `closed in ${first.name}`])
 })
 
-it('offers the area where the visitor is, only once per run of the app', async () => {
+it('offers the area where the visitor is, only once a day', async () => {
   standAt(second)
   covered.value = true
   await check.checkCity()
@@ -84,7 +84,15 @@ it('offers the area where the visitor is, only once per run of the app', async (
 
   standAt(first)
   await check.checkCity()
-  expect(useStore().city.name).toBe(second.name)
+  await settle()
+  expect(banner()).toBeUndefined()
+
+  vi.useFakeTimers({ now: Date.now() + 86_400_000, toFake: ['Date'] })
+  standAt(first)
+  await check.checkCity()
+  vi.useRealTimers()
+  await settle()
+  expect(banner()).toContain(first.name)
 })
 
 it('keeps the chosen area if the visitor is in none of the areas', async () => {
