@@ -1,6 +1,7 @@
 import { onScopeDispose, shallowReactive, shallowRef, watch } from 'vue'
 import { nextTurn, sleep } from '@/kit/turns'
 import { useStore } from '@/store'
+import { destinationDate } from '@/utils/dates'
 import { fetchSection } from './api'
 import type { HomeData } from './api'
 import { firstPicture } from './firstPicture'
@@ -103,7 +104,8 @@ export function useHomeSections() {
     if (newest) load(below)
   }
 
-  watch(() => store.city, getData)
+  // Phones keep the app open for days: yesterday's notices may say that an area is closed.
+  watch([() => store.city, () => destinationDate()], getData)
   if (store.city.areaCode) getData()
   onScopeDispose(() => clearTimeout(pause))
 
