@@ -179,11 +179,13 @@ export function usePlatformCashier() {
       let outOrderId
       try {
         const begin = () => beginPayment(orderId, method.value!)
-        // The balance is charged at once, even if the visitor leaves before the response.
-        const payment = await (channel === BALANCE ? payFromBalance(number, begin) : begin())
-        outOrderId = payment.outOrderId
-        if (channel !== BALANCE) {
+        if (channel === BALANCE) {
+          // The balance is charged at once, even if the visitor leaves before the response.
+          outOrderId = (await payFromBalance(number, begin)).outOrderId
+        } else {
+          const payment = await begin()
           if (isElsewhere.value) return
+          outOrderId = payment.outOrderId
           await requestPayment(payment.unifiedOrderSignRsp!, number)
         }
       } catch (cause) {
