@@ -252,6 +252,18 @@ it('takes no payment if the group has failed since, and tells the visitor', asyn
   expect(bodies.filter((body) => body.includes('api/shop/pay'))).toEqual([])
 })
 
+it('goes on counting down if the order fails to load when the visitor comes back', async () => {
+  await openCashier(100)
+  const secondsLeft = () => Number(/立即支付\(01:(\d\d)\)/.exec(document.body.textContent)?.[1])
+  await waitFor(() => expect(secondsLeft()).toBeGreaterThan(0))
+  await open('/pages/search/main')
+  fault('api/hotel/queryOrder', 'failed')
+  await back()
+  const before = secondsLeft()
+  await waitFor(() => expect(faults.value).toEqual([]))
+  await waitFor(() => expect(secondsLeft()).toBeLessThan(before - 1))
+})
+
 it('cancels an order that wasn’t paid in time, but not during a payment', async () => {
   const { record } = await openCashier(2)
   button('立即支付').click()

@@ -106,16 +106,21 @@ export function useVendorCashier() {
   const countdown = ref('')
   const isTimeUp = ref(false)
 
-  async function refresh() {
-    isTimeUp.value = false
-    // If the visitor is on another page, `onShow` refreshes again when they come back.
-    if (!(await load()) || isElsewhere.value || !isPayable(order.value!)) return
-    const { deadline } = order.value!
+  function countTime({ deadline }: PayableOrder) {
     if (!deadline) return
     getCountDown(deadline, 0, (text) => {
       countdown.value = text ?? ''
       isTimeUp.value = text === null
     })
+  }
+
+  async function refresh() {
+    isTimeUp.value = false
+    // While the network is slow, and if it fails, the time runs on for the order as it was.
+    if (order.value && !isLate(order.value)) countTime(order.value)
+    else countdown.value = ''
+    // If the visitor is on another page, `onShow` refreshes again when they come back.
+    if ((await load()) && !isElsewhere.value && isPayable(order.value!)) countTime(order.value!)
   }
 
   const store = useStore()
