@@ -1,7 +1,7 @@
 import type { AnswerSheet } from '../src/pages/questionnairePKG/api'
 import { expect, test } from './journey.ts'
 
-test('a questionnaire that was refused can be sent again, and is saved only once', async ({ page, journey }) => {
+test('a questionnaire survives a refusal and a reload, and is saved only once', async ({ page, journey }) => {
   await page.goto('/#/pages/plexa/pages/wechat?id=7101')
   await page.getByRole('button', { name: '春茶问卷' }).tap()
   await expect(page.getByRole('heading', { name: '春茶季游客问卷' })).toBeVisible()
@@ -19,6 +19,8 @@ test('a questionnaire that was refused can be sent again, and is saved only once
   await send.tap()
   await expect(page.getByText('问卷人数已满，请稍后再试')).toBeVisible()
   expect(await journey.look('questionnaireAnswers')).toEqual([])
+  await page.reload()
+  await expect(page.getByRole('radio', { name: '朋友' })).toBeChecked()
 
   // The second tap comes while the request is in flight, the third after its response.
   await journey.fault({ path: '/questionnaireData/create', kind: 'slow' })

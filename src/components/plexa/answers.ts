@@ -1,5 +1,5 @@
-import { ref, watch } from 'vue'
-import type { Ref } from 'vue'
+import { inject, ref, watch } from 'vue'
+import type { InjectionKey, Ref } from 'vue'
 import { emit } from '@/kit/events'
 import type { QuestionProps } from './records'
 
@@ -12,9 +12,13 @@ declare module '@/kit/events' {
   }
 }
 
+/** The form's page provides the answers that the visitor has given so far, by the fields of the questions. */
+export const earlierAnswers: InjectionKey<() => Record<string, AnswerValue>> = Symbol('earlier answers')
+
 /** Holds the answer to one question, and emits each change under the question's `field`. */
 export function useFormAnswer<T extends AnswerValue>(question: () => QuestionProps, empty: T): Ref<T> {
-  const answer = ref(empty) as Ref<T>
+  const earlier = inject(earlierAnswers, undefined)?.()[question().field ?? '']
+  const answer = ref(earlier ?? empty) as Ref<T>
   watch(answer, (val) => emit('questionnaire', { key: question().field ?? '', val }))
   return answer
 }
