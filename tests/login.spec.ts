@@ -68,6 +68,12 @@ test('a visitor whose session expires in a form signs in and can go on with it',
     await expect(page.getByText(told)).toBeVisible()
   }
   await expect(page.getByPlaceholder('请输入手机号')).toHaveValue('13800001001')
+  // The phone may end the app while the visitor reads the text message in another one.
+  await page.evaluate(() => sessionStorage.clear())
+  await page.reload()
+  await page.getByRole('button', { name: '手机号登录' }).tap()
+  await page.getByPlaceholder('请输入手机号').fill('13800001001')
+  await agree(page)
   await code.fill((await readCodes(page)).sms)
   await signIn(page)
 
