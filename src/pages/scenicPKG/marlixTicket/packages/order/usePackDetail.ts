@@ -78,8 +78,9 @@ export function usePackDetail(orderNo: string) {
       const response = await whileLoading(refunding, '退款处理中请稍后...', { mask: true })
       // The code of an order whose refund was refused stays valid.
       if (`${response?.resultCode}` === '0') dropKept(orderUrl(orderNo))
+      const otherwise = `${response?.resultCode ?? 0}` === '0' ? '退款申请已提交' : '退款失败，请稍后再试'
       if (response?.resultMsg && response.resultMsg.length <= 20) await $toast(response.resultMsg)
-      else jAlert3(response?.resultMsg || '退款申请已提交')
+      else jAlert3(response?.resultMsg || otherwise)
     } finally {
       void load()
     }
