@@ -37,7 +37,6 @@ export function tellFailure(error: unknown, otherwise = '操作失败，请稍�
   if (offerReload(error)) return
   if (error instanceof RequestFailure) return showToast('网络不给力，请稍后再试')
   if (error instanceof Refusal && error.message) return showToast(error.message)
-  const { errorCode, message } = error as Partial<Envelope<unknown>>
-  if (!refusalOf(error)) showToast((errorCode && message) || otherwise)
+  if (!refusalOf(error)) showToast(otherwise)
   if (!isExpected(error)) report(error)
 }
