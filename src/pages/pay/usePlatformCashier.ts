@@ -1,7 +1,8 @@
 import { computed, ref } from 'vue'
 import { orderStates } from '@/components/shop/orderDictionary'
 import { fetchOrders } from '@/components/shop/orders'
-import { isBelow } from '@/kit/nav'
+import { whenIdle } from '@/kit/idle'
+import { isBelow, prepare } from '@/kit/nav'
 import { onBack, onShow, useClose, useCovered, usePage, useWhileLoading } from '@/kit/page'
 import { withQuery } from '@/kit/query'
 import { sleep } from '@/kit/turns'
@@ -34,6 +35,7 @@ const ALL_ORDERS = '/pages/myPKG/order/main?tab=0'
 const UNPAID_ORDERS = '/pages/myPKG/order/main?tab=1'
 const VENDOR_ORDERS = '/pages/myPKG/order/marlix'
 const RECHARGE = '/pages/myPKG/recharge/main'
+const SUCCESS = '/pages/myPKG/order/pay-success'
 const PARKING_LOT = '/pages/scenicPKG/park/main'
 
 /** Returns the URL only if it opens one of these pages: it comes from a link, which anyone may have written. */
@@ -99,11 +101,14 @@ export function usePlatformCashier() {
   const toAllOrders = () =>
     payType === payTypes.ORDER && (redirectUrl || isBelow(UNPAID_ORDERS)) ? leaveTo(ALL_ORDERS) : toOrder()
 
+  // The network may fail while the visitor pays.
+  if (payType === payTypes.ORDER) whenIdle(() => prepare(SUCCESS).catch(() => {}))
+
   async function afterSuccess(outOrderId: string) {
     // Also tell a visitor who has left the cashier.
     if (payType === payTypes.RECHARGE || isElsewhere.value) showToast('支付成功')
     if (payType === payTypes.PARKING) return leave(successUrl ?? PARKING_LOT)
-    if (payType === payTypes.ORDER) return leave(withQuery('/pages/myPKG/order/pay-success', { orderId: outOrderId }))
+    if (payType === payTypes.ORDER) return leave(withQuery(SUCCESS, { orderId: outOrderId }))
     return toOrder()
   }
 

@@ -1,5 +1,6 @@
 import { computed, ref, watch } from 'vue'
-import { open } from '@/kit/nav'
+import { whenIdle } from '@/kit/idle'
+import { open, prepare } from '@/kit/nav'
 import {
   onHide,
   onShow,
@@ -44,6 +45,8 @@ import {
 } from '@/utils/marlix/vendorOrder'
 import type { PayableOrder } from '@/utils/marlix/vendorOrder'
 
+const SUCCESS = '/pages/pay/pay-success'
+
 const methods = [
   { payType: 'wechat_mini_app', name: '微信支付', icon: 'wechatPayIcon.png' },
   { payType: 'wechat_h5', name: '微信H5支付', icon: 'wechatPayIcon.png' },
@@ -75,9 +78,11 @@ export function useVendorCashier() {
   const place = () => ({ id: order.value!.record.id, orderNo, hotelCode: order.value!.hotelCode })
   const toOrder = useToOrder()
   const toOrderDetail = () => toOrder({ type, ...place() })
+  // The network may fail while the visitor pays.
+  whenIdle(() => prepare(SUCCESS).catch(() => {}))
   const toSuccess = () => {
     const { id: orderId, ...rest } = place()
-    return leave(withQuery('/pages/pay/pay-success', { orderType: type, orderId, ...rest }))
+    return leave(withQuery(SUCCESS, { orderType: type, orderId, ...rest }))
   }
 
   /* ---------- the current order ---------- */
