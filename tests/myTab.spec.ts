@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, test } from './journey.ts'
+import { expect, holdRequests, test } from './journey.ts'
 import { signInWhenAsked } from './signIn.ts'
 
 const MY_TAB = '/#/pages/my/main'
@@ -72,4 +72,21 @@ test('a visitor who isn’t a tour guide learns on the my tab how to become one'
   // In a browser, the operator's mini program is this app.
   await page.getByRole('button', { name: '排行榜' }).tap()
   await expect(page).toHaveURL(/distributor\/distributorIndex/)
+})
+
+test('news disappear from the collection even if the visitor has returned before they were removed', async ({
+  page,
+  journey,
+}) => {
+  await journey.signIn()
+  await page.goto(MY_TAB)
+  await page.getByRole('tab', { name: '资讯' }).tap()
+  const news = page.getByRole('button', { name: '月汀湖环湖绿道全线贯通' })
+  await news.tap()
+  const release = await holdRequests(page, /collection\/collect/)
+  await page.getByRole('button', { name: '收藏', pressed: true }).tap()
+  await page.goBack()
+  await expect(news).toBeVisible()
+  release()
+  await expect(news).toBeHidden()
 })

@@ -87,6 +87,7 @@ export async function toggleCollection(note: ContentNote): Promise<NoteCollectio
   if (!done) return
   const collection = { id: note.id, collected: done.status, collectionNum: done.total }
   emit('updateShortVideoCollection', collection)
+  emit('collected')
   return collection
 }
 

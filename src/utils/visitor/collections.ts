@@ -1,4 +1,22 @@
+import { emit, useEvent } from '@/kit/events'
+import { useCovered } from '@/kit/page'
 import { $http } from '../requests/http'
+
+declare module '@/kit/events' {
+  interface AppEvents {
+    /** The visitor has collected something, or removed it. The change may be there even if the request has failed. */
+    collected: []
+  }
+}
+
+/**
+ * Reloads a list of what the visitor has collected if they return to it before their last change has reached the back
+ * end. The list also has to reload whenever its page is shown.
+ */
+export function onCollected(reload: () => unknown): void {
+  const covered = useCovered()
+  useEvent('collected', () => void (covered.value || reload()))
+}
 
 /** The kinds of content that visitors can like, or collect to find them again, with their numbers at the back end. */
 const kinds = { guide: 2, scenic: 4, product: 10, news: 13 }
@@ -13,9 +31,11 @@ export async function fetchCollected(sourceId: string): Promise<boolean> {
   return Boolean(response?.currentUserCollection)
 }
 
-/** Collects the content (1), or removes it from the collection (0). */
-export const collect = (kind: keyof typeof kinds, sourceId: string, status: 0 | 1) =>
-  $http.ask('/collection/collect', { type: kinds[kind], sourceId, status })
+/** Collects the content (1), or removes it from the collection (0). `kind` may also be a number of the back end's. */
+export const collect = (kind: keyof typeof kinds | number, sourceId: string | undefined, status: 0 | 1) =>
+  $http
+    .ask('/collection/collect', { type: typeof kind === 'number' ? kind : kinds[kind], sourceId, status })
+    .finally(() => emit('collected'))
 
 /** Likes the content (1), or takes the like back (0). */
 export const like = (kind: keyof typeof kinds, sourceId: string, status: 0 | 1) =>
