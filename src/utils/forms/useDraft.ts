@@ -9,8 +9,8 @@ interface Options<T> {
    */
   isSaved?: (form: T) => Promise<boolean>
   /**
-   * Deletes the draft when the app ends. For identity documents, bank cards, card numbers, codes and passwords, and for
-   * choices in an order, as prices and coupons change.
+   * Deletes the draft when the app ends. For identity documents, bank cards, card numbers and codes, and for choices in
+   * an order, as prices and coupons change. Leave passwords out of drafts.
    */
   sessionOnly?: boolean
   /** The form stays open after `forget`. What the visitor changes from then on, such as for another order, is kept. */
