@@ -1,3 +1,4 @@
+import type { Locator } from '@playwright/test'
 import { expect, test, untilStill } from './journey.ts'
 
 /** Sheets and pages in a low, wide window, such as on a tablet or an unfolded phone: everything can be reached. */
@@ -52,4 +53,30 @@ test('a keyboard that makes the window low leaves the field visible above the bu
   await phone.focus()
   const [field, button] = [await phone.boundingBox(), await form.getByRole('button', { name: '保存' }).boundingBox()]
   expect(field!.y + field!.height).toBeLessThan(button!.y)
+})
+
+test('on a small phone neither a keyboard nor the bar at the bottom covers the field of an order', async ({
+  page,
+  journey,
+}) => {
+  await page.setViewportSize({ width: 375, height: 550 })
+  await journey.signIn()
+  await page.goto('/#/pages/scenicPKG/marlixTicket/ticketOrder?productCode=YYS-A')
+  const number = page.getByLabel('证件号码')
+  await number.tap()
+  const keyboard = page.locator('.van-number-keyboard').filter({ visible: true })
+  await untilStill(keyboard)
+  const isAbove = (field: Locator, cover: Locator) =>
+    expect(async () => {
+      const [upper, lower] = [await field.boundingBox(), await cover.boundingBox()]
+      expect(upper!.y + upper!.height).toBeLessThan(lower!.y)
+    }).toPass({ timeout: 20_000 })
+  await isAbove(number, keyboard)
+  await keyboard.getByRole('button', { name: '完成' }).tap()
+  await expect(keyboard).toBeHidden()
+  // The phone's own keyboard makes the window low.
+  await page.setViewportSize({ width: 375, height: 300 })
+  const remark = page.getByPlaceholder('请填写备注')
+  await remark.focus()
+  await isAbove(remark, page.getByRole('button', { name: '立即购买' }))
 })
