@@ -54,6 +54,34 @@ test('a room stays booked if the time to pay runs out just after the payment', a
   expect(await money(page)).toHaveLength(1)
 })
 
+test('a room that was paid isn’t to be paid again, even if the hotel learns of the payment late', async ({
+  page,
+  journey,
+}) => {
+  await journey.signIn()
+  await show(page)
+  await page.getByRole('button', { name: '支付订单' }).tap()
+  await page.getByRole('button', { name: '确认跳转' }).tap()
+  await page.getByRole('button', { name: /立即支付/ }).tap()
+  let payment: unknown
+  await page.route('**/sandbox/payment', (route) => {
+    payment = route.request().postDataJSON()
+    return route.fulfill({ json: { errorCode: '00000', data: null } })
+  })
+  await page.getByRole('button', { name: '确认支付' }).tap()
+  await page.getByRole('button', { name: '查看订单' }).tap()
+  await expect(page.getByText('支付结果确认中，请稍候')).toBeVisible()
+  await expect(page.getByRole('button', { name: '支付订单' })).toBeHidden()
+  await expect(page.getByText(/内完成支付/)).toBeHidden()
+
+  await page.goto('/#/pages/myPKG/order/marlix')
+  const listed = page.getByRole('article').filter({ hasText: UNPAID })
+  await expect(listed).toContainText('支付确认中')
+  await expect(listed.getByRole('button', { name: '支付', exact: true })).toBeHidden()
+  await page.request.post('/api/sandbox/payment', { data: payment })
+  await expect(listed).toContainText('待使用')
+})
+
 test('a room that isn’t paid in time is cancelled, and its hotel can be booked again', async ({ page, journey }) => {
   await journey.signIn()
   await money(page, 5)

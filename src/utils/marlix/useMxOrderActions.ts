@@ -10,7 +10,7 @@ import { whileHere } from '../globalMethods/pages'
 import { $goHotelDetail } from '../globalMethods/products'
 import { dropKept } from '../orders/keptOrders'
 import { recoverIfLost } from '../requests/lostAnswers'
-import { mayBePaid } from '../orders/payment'
+import { isBeingBooked, mayBePaid } from '../orders/payment'
 import { useSubmit } from '../forms/useSubmit'
 import { useUnpaidCheck } from '../orders/useUnpaidCheck'
 import { cancelOrder, fetchPayable } from './orders'
@@ -51,6 +51,9 @@ const askNow = (order: MxOrder) => fetchPayable(order.channel, numberOf(order), 
 
 /** Whether the visitor may just have paid an order that still looks unpaid. */
 export const mayOrderBePaid = (order: MxOrder): boolean => mayBePaid(numberOf(order))
+
+/** Whether the visitor has paid an order that still looks unpaid. Don't ask them to pay it. */
+export const isOrderInBooking = (order: MxOrder): boolean => isBeingBooked(numberOf(order))
 
 function openRefund(order: MxOrder): void {
   void open(vendorRefundUrl(placeOf(order)))

@@ -3,7 +3,7 @@ import { mxOrderStates } from '@/utils/marlix/codes'
 import { openRoomService } from '@/utils/marlix/roomService'
 import { useAnswer } from '@/utils/requests/useAnswer'
 import { useBookedPayments } from '@/utils/orders/useBookedPayments'
-import { mayOrderBePaid, useMxOrderActions } from '@/utils/marlix/useMxOrderActions'
+import { isOrderInBooking, mayOrderBePaid, useMxOrderActions } from '@/utils/marlix/useMxOrderActions'
 import type { MxOrder } from '@/utils/marlix/useMxOrderActions'
 import { useRequest } from '@/utils/requests/useRequest'
 import { useCountDown } from '@/utils/orders/useTimeToPay'
@@ -36,6 +36,7 @@ export function useRoomOrder({ orderNo = '', hotelCode = '' }: Record<string, st
     () => status.value === mxOrderStates.UNPAID && mayOrderBePaid(asMxOrder()),
     loadOrder,
   )
+  const isInBooking = computed(() => status.value === mxOrderStates.UNPAID && isOrderInBooking(asMxOrder()))
 
   /* ---------- the time to pay ---------- */
 
@@ -71,6 +72,7 @@ export function useRoomOrder({ orderNo = '', hotelCode = '' }: Record<string, st
     hotel,
     extra,
     rule,
+    isInBooking,
     timeLeft,
     sending,
     openRoomService: () => openRoomService(codeOfHotel.value),

@@ -12,7 +12,7 @@ import { fetchPayable } from '@/utils/marlix/orders'
 import { listOf } from '@/utils/requests/oddAnswers'
 import { appShare } from '@/utils/links/share'
 import { useBookedPayments } from '@/utils/orders/useBookedPayments'
-import { mayOrderBePaid, useMxOrderActions } from '@/utils/marlix/useMxOrderActions'
+import { isOrderInBooking, mayOrderBePaid, useMxOrderActions } from '@/utils/marlix/useMxOrderActions'
 import type { MxOrder } from '@/utils/marlix/useMxOrderActions'
 import { vendorOrderUrl } from '@/utils/marlix/vendorOrder'
 import { useRequest } from '@/utils/requests/useRequest'
@@ -77,11 +77,13 @@ export function useShopOrder(orderId: string) {
     return { channel: 'shop', orderId, orderNo, hotelCode, hotelGroupCode }
   }
 
+  const isUnpaid = () => order.value?.orderStatus === shopOrderStates.UNPAID
   useBookedPayments(
     () => (order.value ? [order.value] : []),
-    ({ orderStatus }) => orderStatus === shopOrderStates.UNPAID && mayOrderBePaid(asMxOrder()),
+    () => isUnpaid() && mayOrderBePaid(asMxOrder()),
     load,
   )
+  const isInBooking = computed(() => isUnpaid() && isOrderInBooking(asMxOrder()))
 
   const { sending: busy, submit } = useSubmit()
 
@@ -192,6 +194,7 @@ export function useShopOrder(orderId: string) {
     isKept,
     error,
     load,
+    isInBooking,
     openGroup,
     isOpened,
     actions,

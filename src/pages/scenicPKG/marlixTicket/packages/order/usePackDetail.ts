@@ -8,7 +8,7 @@ import { recoverIfLost } from '@/utils/requests/lostAnswers'
 import { config } from '@/utils/marlix/client'
 import { fetchPackFee } from '@/utils/marlix/orders'
 import { useBookedPayments } from '@/utils/orders/useBookedPayments'
-import { mayOrderBePaid, useMxOrderActions } from '@/utils/marlix/useMxOrderActions'
+import { isOrderInBooking, mayOrderBePaid, useMxOrderActions } from '@/utils/marlix/useMxOrderActions'
 import type { MxOrder } from '@/utils/marlix/useMxOrderActions'
 import { useRequest } from '@/utils/requests/useRequest'
 import { useSubmit } from '@/utils/forms/useSubmit'
@@ -42,6 +42,7 @@ export function usePackDetail(orderNo: string) {
     (now) => isToPay(now) && mayOrderBePaid(order),
     load,
   )
+  const isInBooking = computed(() => Boolean(pack.value && isToPay(pack.value)) && isOrderInBooking(order))
   // If the order has been paid in the meantime, this page offers the refund.
   const cancelOrderAction = () => $$cancelOrder(whole, load, { toRefund: load, question: { title: '是否取消订单?' } })
 
@@ -91,6 +92,7 @@ export function usePackDetail(orderNo: string) {
     isKept,
     error,
     load,
+    isInBooking,
     countTime,
     acting,
     refunding,
