@@ -57,8 +57,8 @@ test('a friend signs up by the code on a poster, and is counted for the visitor 
   await expect(friend.getByText('该用户已是会员，不能重复注册')).toBeVisible()
   await friend.context().close()
 
-  await page.reload()
-  await page.getByRole('tab', { name: '邀请记录4' }).tap()
+  await page.getByRole('tab', { name: '邀请记录' }).tap()
+  await expect(page.getByRole('tab', { name: '邀请记录4' })).toBeVisible()
   await expect(page.getByText('游客6677')).toBeVisible()
 })
 
