@@ -1,13 +1,32 @@
 import type { FoundContent, PopularSearch } from '@/pages/indexPKG/globalSearch/api'
 import type { RecommendedArticle } from '@/components/cards/recommendedArticles'
 import type { BizLabel } from '@/pages/indexPKG/productRecomment/api'
-import { app, page, picture } from './server'
-import { areas, destination, goods, hotels, products, scenicAreas, stores, tickets } from './world'
+import { guidesFor } from './guides'
+import { app, page, picture, type Visitor } from './server'
+import {
+  areas,
+  destination,
+  entertainments,
+  goods,
+  hotels,
+  products,
+  restaurants,
+  scenicAreas,
+  shoppingPlaces,
+  stores,
+  tickets,
+  travelAgencies,
+} from './world'
 
 const cityOf = (code?: string) => areas.find(({ areaCode }) => areaCode === code)?.fullName ?? destination.fullName
 
-/** All content that the search can find, by its name and by further words. */
-const contents: (FoundContent & { words?: string })[] = [
+type Findable = FoundContent & { words?: string }
+
+const venues = (src_type: string, words: string, list: typeof shoppingPlaces) =>
+  list.map(({ id, name, areaCode }): Findable => ({ src_type, srcId: id, name, city_name: cityOf(areaCode), words }))
+
+/** All content that the search can find, by its name and by further words. Travel guides come last. */
+const contents: Findable[] = [
   ...scenicAreas
     .filter(({ status }) => status === 1)
     .map(({ id, name, areaCode, areaTag }) => ({
@@ -46,7 +65,26 @@ const contents: (FoundContent & { words?: string })[] = [
     city_name: cityOf(areaCode),
   })),
   ...goods.map(({ goodsId, name }) => ({ src_type: 'marlix_goods', srcId: goodsId, name, city_name: 'none' })),
+  ...restaurants.map(({ storeId, storeName, areaCode, typeName }) => ({
+    src_type: 'food',
+    srcId: storeId,
+    name: storeName,
+    city_name: cityOf(areaCode),
+    words: `美食,${typeName}`,
+  })),
+  ...venues('entertainment', '娱乐', entertainments),
+  ...venues('shopping', '购物', shoppingPlaces),
+  ...venues('travel_agency', '旅行社', travelAgencies),
 ]
+
+const guides = (guest: Visitor | undefined) =>
+  guidesFor(guest).map(({ id, name, placeName }): Findable => ({
+    src_type: 'strategy',
+    srcId: id,
+    name: name!,
+    city_name: placeName!,
+    words: '攻略',
+  }))
 
 const popular: PopularSearch[] = [
   { name: '云隐山云海', type: 'scenic', srcId: '1001' },
@@ -98,8 +136,8 @@ export const articles: Record<string, RecommendedArticle[]> = {
 
 /** The search over all kinds of content, and the operator's recommendations. */
 export default [
-  app.post<FoundContent[], { key: string; srcTypeList: string[] }>('/search/searchAll', ({ params }) =>
-    contents
+  app.post<FoundContent[], { key: string; srcTypeList: string[] }>('/search/searchAll', ({ params, guest }) =>
+    [...contents, ...guides(guest)]
       .filter(({ src_type }) => params.srcTypeList.includes(src_type))
       .filter(({ name, words }) => `${name},${words}`.includes(params.key.trim()))
       .slice(0, 30),
