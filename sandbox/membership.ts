@@ -115,18 +115,41 @@ const tasks: (MemberTask & { id: string })[] = [
   },
 ]
 
-/** The rewards of the tasks. Each can be done once a day. */
+const PROFILE_TASK = '22'
+
+/** The rewards of the tasks. The profile is rewarded only once, each of the others once a day. */
 const rewards: Record<string, { integral?: number; exp?: number; reason: string }> = {
   21: { reason: '每日签到', integral: 5, exp: 10 },
+  [PROFILE_TASK]: { reason: '完善个人信息', integral: 50 },
   24: { reason: '分享小程序', exp: 5 },
 }
 
 /** The tasks that were done, each with the visitor and the day. */
 const done = state<string[]>('memberTasksDone', () => [])
-const markOf = (visitor: Visitor, taskId: string) => `${visitor.id}/${taskId}/${day()}`
+const markOf = (visitor: Visitor, taskId: string) => `${visitor.id}/${taskId}/${taskId === PROFILE_TASK ? '' : day()}`
+const isDone = (visitor: Visitor, taskId: string) => done.value.includes(markOf(visitor, taskId))
+
+function complete(visitor: Visitor, taskId: string): void {
+  const { reason, ...amount } = rewards[taskId] ?? refuse('任务不存在')
+  done.value.push(markOf(visitor, taskId))
+  reward(visitor, reason, amount)
+}
+
+/** What a member has to fill in for the reward. */
+const details = [
+  'idcard',
+  'name',
+  'sex',
+  'birthday',
+  'education',
+  'interest',
+  'occupation',
+  'income',
+  'areaCode',
+] as const
 
 const profiles = state<Record<string, MemberProfile>>('memberProfiles', () => ({
-  1001: { name: '林疏桐', sex: '1', education: '4', interest: '徒步', areaCode: '520000000000' },
+  1001: { name: '林疏桐', education: '4', interest: '徒步', areaCode: '520000000000' },
 }))
 
 const notices = [{ content: '会员日：每月18日购票享双倍积分' }, { content: '云隐山索道会员通道已开放，请出示会员卡' }]
@@ -166,17 +189,14 @@ export default [
   features.post<MemberTask[], { ids: string[] }>('/member/mb-task/queryForList', ({ params, visitor }) =>
     tasks
       .filter(({ id }) => params.ids.includes(id))
-      .map((task) => ({ ...task, alreadyAllComplete: done.value.includes(markOf(visitor, task.id)) })),
+      .map((task) => ({ ...task, alreadyAllComplete: isDone(visitor, task.id) })),
   ),
   features.post<null, { userId: string; taskId: string; taskType: number }>(
     '/member/mb-task/completeTask',
     ({ params, visitor }) => {
       if (params.userId !== visitor.id) refuse('会员信息有误')
-      const mark = markOf(visitor, params.taskId)
-      if (done.value.includes(mark)) refuse('今日任务已完成')
-      const { reason, ...amount } = rewards[params.taskId] ?? refuse('任务不存在')
-      done.value.push(mark)
-      reward(visitor, reason, amount)
+      if (isDone(visitor, params.taskId)) refuse('今日任务已完成')
+      complete(visitor, params.taskId)
       return null
     },
   ),
@@ -194,12 +214,18 @@ export default [
     ...profiles.value[visitor.id],
     nick: visitor.nick,
     phone: visitor.phone,
+    sex: visitor.sex,
+    birthday: visitor.birthday,
   })),
   features.post<null, MemberProfile>('/member/mb-user/update', ({ params, visitor }) => {
     if (params.phone !== visitor.phone) refuse('手机号有误')
     if (!params.nick?.trim()) refuse('昵称不能为空')
     visitor.nick = params.nick!
+    if (params.sex != null) visitor.sex = Number(params.sex) as 0 | 1
+    if (params.birthday) visitor.birthday = params.birthday
     profiles.value[visitor.id] = params
+    const isComplete = details.every((field) => `${params[field] ?? ''}`)
+    if (isComplete && !isDone(visitor, PROFILE_TASK)) complete(visitor, PROFILE_TASK)
     return null
   }),
 ]
