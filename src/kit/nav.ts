@@ -407,6 +407,8 @@ function stepBackInFrame(): boolean {
   return true
 }
 
+const push = (state: SavedStack) => history.pushState(state, '', addressOf(state))
+
 async function travelAndReplace(state: SavedStack): Promise<void> {
   await travel(state.pages.length)
   if (!same(saved(), state.pages)) history.replaceState(state, '', addressOf(state))
@@ -503,7 +505,7 @@ export function open(url: string, query?: Query, listeners?: Listeners, known?: 
   const entry = createEntry(url, listeners)
   Object.assign(entry.page, known)
   show([...stack.value, entry])
-  settleHistory((state) => history.pushState(state, '', addressOf(state)))
+  settleHistory(push)
   return entry.ready
 }
 
@@ -523,7 +525,10 @@ export function replace(url: string, query?: Query, known?: Partial<PageMembers>
   return entry.ready
 }
 
-/** Closes all pages and opens this one alone. */
+/**
+ * Closes all pages and opens this one alone. Only the tab page from which the visitor has come stays below a page that
+ * isn't one: otherwise the browser's "back" would leave the app.
+ */
 export function relaunch(url: string, query?: Query): Promise<Page> {
   url = withQuery(absolute(url), query)
   try {
@@ -532,8 +537,9 @@ export function relaunch(url: string, query?: Query): Promise<Page> {
     return refuse(error)
   }
   const entry = createEntry(url)
-  show([entry], false)
-  settleHistory(travelAndReplace)
+  const below = isTab(url) ? [] : stack.value.slice(0, 1).filter(({ window }) => window.tab)
+  show([...below, entry], false)
+  settleHistory((state) => (saved()?.length === below.length ? push(state) : travelAndReplace(state)))
   return entry.ready
 }
 

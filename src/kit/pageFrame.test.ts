@@ -44,7 +44,7 @@ beforeEach(() => {
 
 const text = () => document.querySelector('.page:last-child main')!.textContent
 const failure = '页面没有加载成功重新加载'
-const retry = () => document.querySelector<HTMLElement>('.page-retry')!.click()
+const retry = () => document.querySelector<HTMLElement>('.page:last-child .page-retry')!.click()
 
 it('leaves out a part that can’t be rendered, from the start or later, and reports it', async () => {
   records.value = [null]

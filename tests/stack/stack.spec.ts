@@ -76,16 +76,27 @@ test('a page of a visitor’s own record that was closed doesn’t return on bac
   await expect(heading(page, 'item5')).toBeVisible()
 })
 
-test('a relaunch right after opening pages leaves one page, also in the browser’s history', async ({ page }) => {
+test('a relaunch right after opening pages closes them, and "back" then shows the tab instead of leaving the app', async ({
+  page,
+}) => {
   await page.evaluate(() => {
     void window.nav.open('/item', { id: 1 })
     void window.nav.open('/item', { id: 2 })
     void window.nav.relaunch('/item', { id: 3 })
   })
   await expect(heading(page, 'item3')).toBeVisible()
-  expect(await routes(page)).toEqual(['item3'])
-  await settled(page, ['item?id=3'])
+  expect(await routes(page)).toEqual(['home', 'item3'])
+  await settled(page, ['home', 'item?id=3'])
   expect(await page.evaluate(() => location.hash)).toBe('#/item?id=3')
+  await page.goBack()
+  await expect(heading(page, 'home0')).toBeVisible()
+
+  await page.evaluate(() => window.nav.relaunch('/item', { id: 4 }))
+  await settled(page, ['home', 'item?id=4'])
+  await page.evaluate(() => window.nav.relaunch('/mine'))
+  await settled(page, ['mine'])
+  await page.goBack()
+  await expect(page).toHaveURL('about:blank')
 })
 
 test('a quick double tap opens one page, and its second tap has no effect there', async ({ page }) => {

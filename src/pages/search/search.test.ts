@@ -65,10 +65,10 @@ it('passes the chosen record to the list page, and closes unless the list page h
   front().querySelector<HTMLElement>('li button')!.click()
   await settle()
   expect(shownUrl()).toBe('/pages/foods/main')
-  expect(getPages()[0]!.searchData).toEqual({ title: '云上茶园', distance: 1500 })
+  expect(getPages().at(-1)!.searchData).toEqual({ title: '云上茶园', distance: 1500 })
 
   const clickList = vi.fn()
-  getPages()[0]!.clickList = clickList
+  getPages().at(-1)!.clickList = clickList
   await open('/pages/search/main', { searchKey: '茶' })
   await settle()
   front().querySelectorAll<HTMLElement>('li button')[1]!.click()
