@@ -1,13 +1,13 @@
 import type { Activity, Invitation, Invitations, Registration } from '@/pages/myPKG/invite/api'
 import type { UserInfo } from '@/store/types'
 import { enrol, signInResponse, wechatVisitor } from './account'
+import { giveCoupon } from './marlixCoupons'
 import { encrypted, features, picture, refuse, state, vendor, visitors, web } from './server'
 import { checkSms } from './verification'
 import { day, moment } from './world'
 
 const rules = `<p>邀请好友注册，好友注册成功后，您和好友各得一张景区优惠券。</p>
-<ol><li>活动期间每邀请一位好友，获得一次抽奖机会。</li>
-<li>好友须通过您分享的海报或链接注册，且此前没有注册过。</li>
+<ol><li>好友须通过您分享的海报或链接注册，且此前没有注册过。</li>
 <li>同一手机号、同一微信账号只计一次。</li></ol>
 <p>优惠券在“我的 - 优惠券”中查看，有效期三十天。</p>`
 
@@ -49,6 +49,8 @@ export default [
     checkSms(mobile, verifyCode, verifyId)
     if (visitors.value.some(({ phone }) => phone === mobile)) refuse('该手机号已注册，请直接登录')
     const visitor = enrol(mobile, openId)
+    const inviter = visitors.value.find((one) => inviteOpenId && one.openId === inviteOpenId)
+    for (const one of [visitor, inviter]) if (one?.member) giveCoupon(one.member.memberId, 'C5115')
     const key = `${inviteCode}/${inviteOpenId}`
     const list = (invited.value[key] ??= [])
     list.unshift({ id: `${list.length + 1}`, inviteeName: visitor.nick, createDatetime: moment() })
