@@ -19,6 +19,12 @@ export interface ShippingAddress {
   isDefault: 'T' | 'F'
 }
 
+declare module '@/kit/nav' {
+  interface PageMembers {
+    /** The address that was picked for this page, until the page takes it. */
+    pickedAddress: ShippingAddress
+  }
+}
 declare module '@/kit/events' {
   interface AppEvents {
     /** An address was picked in the address book, for the checkout that had opened it. */

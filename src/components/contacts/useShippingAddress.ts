@@ -2,7 +2,7 @@ import { computed, watch } from 'vue'
 import type { Ref } from 'vue'
 import { useEvent } from '@/kit/events'
 import { open } from '@/kit/nav'
-import { onShow } from '@/kit/page'
+import { onShow, usePage } from '@/kit/page'
 import { useStore } from '@/store'
 import { useRequest } from '@/utils/requests/useRequest'
 import type { RequestOptions } from '@/utils/requests/useRequest'
@@ -32,6 +32,20 @@ export function useAddressBook(options?: RequestOptions) {
   return book
 }
 
+/**
+ * Calls `onPick` with the address that the visitor picks in the address book: at once if they have picked it before this
+ * page was set up. After a reload of the address book, the pages below are only set up when it closes.
+ */
+export function onAddressPicked(onPick: (address: ShippingAddress) => void): void {
+  const page = usePage()
+  function take(address: ShippingAddress) {
+    delete page.pickedAddress
+    onPick(address)
+  }
+  if (page.pickedAddress) take(page.pickedAddress)
+  useEvent('selectAddr', take)
+}
+
 /** Keeps the `picked` address up to date when the visitor changes or deletes it in the address book. */
 export function usePickedAddress(picked: Ref<ShippingAddress | null>): void {
   useEvent('changeAddr', ({ before, after }) => {
@@ -53,7 +67,7 @@ export function useShippingAddress(picked: Ref<ShippingAddress | null>, isNeeded
 
   /** The address that the visitor has just added. It has no id until the list has reloaded. */
   let added: ShippingAddress | undefined
-  useEvent('selectAddr', (address) => {
+  onAddressPicked((address) => {
     added = undefined
     picked.value = address
   })

@@ -10,7 +10,7 @@ import type { ShippingAddress } from '@/components/contacts/shippingAddresses'
 import { addressAt } from '@/components/contacts/testing'
 import { useShippingAddress } from '@/components/contacts/useShippingAddress'
 import { emit, listen } from '@/kit/events'
-import { back, open, relaunch } from '@/kit/nav'
+import { back, mountedEntries, open, relaunch, resetPages } from '@/kit/nav'
 import { button, startPages } from '@/kit/testing'
 import { layer } from '@/kit/ui'
 import { useDeliveryAddress } from '../order/checkout/useDeliveryAddress'
@@ -51,6 +51,21 @@ it('hands out a corrected address, not the earlier one, while the list reloads',
   listen('selectAddr', picked)
   document.querySelector<HTMLElement>('.address')!.click()
   expect(picked).toHaveBeenCalledWith(after)
+})
+
+it.each(CHECKOUTS)('hands a picked address to %s if that is set up again only afterwards', async (url) => {
+  localStorage.clear()
+  answerFetch(...contacts)
+  await signInAnew()
+  await relaunch('/pages/home/main')
+  picked = null
+  await open(url)
+  await open(PAGE, { tab: 1, isDialog: true })
+  resetPages(mountedEntries.value.map(({ key }) => key))
+  await vi.waitFor(() => expect(document.querySelectorAll('button.address')).toHaveLength(2))
+  document.querySelectorAll<HTMLElement>('button.address')[1]!.click()
+  await vi.waitFor(() => expect(delivery.findFault('')).toBeUndefined())
+  expect(delivery.address.value?.address).toBe('望平街道滨河路77号')
 })
 
 it.each([

@@ -8,6 +8,7 @@ import {
 } from '@/components/contacts/deliveryAddresses'
 import type { DeliveryAddress } from '@/components/contacts/deliveryAddresses'
 import { fetchShippingAddresses } from '@/components/contacts/shippingAddresses'
+import { onAddressPicked } from '@/components/contacts/useShippingAddress'
 import { useEvent } from '@/kit/events'
 import { open } from '@/kit/nav'
 import { onShow } from '@/kit/page'
@@ -60,6 +61,7 @@ export function useDeliveryAddress(picked: Ref<DeliveryAddress | null>, isNeeded
   /** The addresses couldn't be loaded, so the visitor may have some. */
   const hasFailed = computed(() => Boolean((error.value || isOutdated.value) && !address.value))
 
+  onAddressPicked((shipping) => (picked.value = toDeliveryAddress(shipping)))
   const ask = () => void (isNeeded && (picked.value ? check() : load()))
   ask()
   // The visitor may have added their first address, or the first request may have failed on a bad connection.
@@ -71,7 +73,6 @@ export function useDeliveryAddress(picked: Ref<DeliveryAddress | null>, isNeeded
     ask()
   }
 
-  useEvent('selectAddr', (shipping) => (picked.value = toDeliveryAddress(shipping)))
   useEvent('changeAddr', ({ before, after }) => {
     const earlier = before && toDeliveryAddress(before)
     const isCurrent =
