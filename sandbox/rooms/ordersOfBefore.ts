@@ -27,6 +27,10 @@ function order(number: number, productCode: string, later: number, nights: numbe
   })
   const createDatetime = moment(Math.min(later, 0) - 3, '20:41:07')
   Object.assign(record, { pmsNo: `F${number}88`, paySta: PAID, createDatetime }, done)
+  // The total includes what was charged during the stay.
+  for (const { pay } of record.ordersMasterBases ?? []) {
+    record.payRate = record.rateSumAfterCoupon = Number(record.payRate) + pay
+  }
   const paid = record.paySta === UNPAID ? [] : [Number(record.payRate)]
   return { record, visitorId: id, couponNos: [], money: paid } satisfies StoredRoom
 }
