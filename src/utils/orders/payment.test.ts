@@ -1,5 +1,6 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { computed } from 'vue'
 import { isBeingBooked, mayBePaid, noteHandOver, requestPayment } from './payment'
 import type { SignedPayment } from './payment'
 
@@ -71,4 +72,11 @@ it('regards a declined payment as not made, unless the order may have been paid 
   expect(mayBePaid('P2')).toBe(false)
   await collect('P2').pay()
   expect(isBeingBooked('P2')).toBe(true)
+})
+
+it('tells a page that was open before the payment, even if it can’t reload its order', async () => {
+  const isPaid = computed(() => isBeingBooked('P2'))
+  expect(isPaid.value).toBe(false)
+  await collect('P2').pay()
+  expect(isPaid.value).toBe(true)
 })

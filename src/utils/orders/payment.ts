@@ -1,3 +1,4 @@
+import { ref } from 'vue'
 import { decodeQuery, withQuery } from '@/kit/query'
 import { showDialog } from '@/kit/ui'
 import { hasPlatformPayment, requestPlatformPayment } from '@/kit/wechat'
@@ -114,8 +115,16 @@ async function collect(signed: SignedPayment): Promise<void> {
  */
 export const BOOKING_MS = 5 * 60_000
 const payments = visitorNotes<true>('paid', BOOKING_MS)
-export const notePayment = (orderNo: string): void => payments.write(orderNo, true)
-export const isBeingBooked = (orderNo: string): boolean => Boolean(payments.read(orderNo))
+/** Lets open pages learn of a payment. Those that can't reload their order would still ask the visitor to pay it. */
+const noted = ref(0)
+export function notePayment(orderNo: string): void {
+  payments.write(orderNo, true)
+  noted.value++
+}
+export function isBeingBooked(orderNo: string): boolean {
+  void noted.value
+  return Boolean(payments.read(orderNo))
+}
 
 /**
  * On a phone the cashier is another app, which doesn't report what was paid there. An order that was handed over to it
