@@ -14,6 +14,9 @@ import { tellFailure } from '@/utils/requests/tellFailure'
 /** Shown if there is no introduction. */
 export const NO_PROFILE = '快做个介绍吧~'
 
+/** The first birthday that visitors can choose. A later one would replace the birthdays of the oldest. */
+export const FIRST_BIRTHDAY = new Date(1900, 0, 1)
+
 type Profile = Pick<UserInfo, 'avatar' | 'nick' | 'sex' | 'displaySexLabel' | 'birthday' | 'profile'>
 
 const path = (name: string) => `${settings.MEMBERS}/merchant/auth/${name}`
