@@ -1,6 +1,8 @@
-import { expect, it } from 'vitest'
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, it } from 'vitest'
 import type { PlatformOrder } from '@/components/shop/orders'
 import { destinationDate, destinationMoment, serverNow } from '@/utils/dates'
+import { notePayment } from '@/utils/orders/payment'
 import { codeNote, peopleOf, productFacts, shortFact } from './orderFacts'
 import { actionsOf, barActionsOf, canHaveInvoice } from './orderRules'
 
@@ -25,10 +27,16 @@ const order = (more: Partial<PlatformOrder>): PlatformOrder => ({
 })
 const until = (returnableEndTime?: string) => ({ orderProductAttribute: { returnableEndTime } })
 
+beforeEach(() => {
+  setActivePinia(createPinia())
+  notePayment('ZF1')
+})
+
 it.each<[string, Partial<PlatformOrder>, string, string]>([
   // The last two columns are the actions on the card, and on the order's own page.
   ['unpaid', { status: 1 }, 'cancel pay', 'cancel pay'],
   ['unpaid, with status 4', { status: 4, businessTypeId: '5' }, 'cancel pay', 'cancel pay'],
+  ['just paid, but still shown as unpaid', { status: 1, orderParent: { id: '1', payParentNo: 'ZF1' } }, '', ''],
   ['cancelled', { status: 2 }, '', ''],
   ['a ticket', until(), 'refund use', 'refund'],
   ['a ticket on the last day for refunds', until(`${today} 00:00:00`), 'refund use', 'refund'],

@@ -3,6 +3,7 @@ import type { PlatformOrder } from '@/components/shop/orders'
 import { isReturnable } from '@/components/shop/products'
 import { destinationTime, monthsLater, serverNow } from '@/utils/dates'
 import { isBeingBooked, mayBePaid } from '@/utils/orders/payment'
+import { textOf } from '@/utils/requests/oddAnswers'
 import { isOverTime } from './useOrderActions'
 
 /** The actions that an order of the operator's shop allows, by its status. */
@@ -27,6 +28,9 @@ export const isUnpaid = ({ status }: Pick<PlatformOrder, 'status'>): boolean => 
 /** The visitor has paid the order, but the shop doesn't know yet. */
 export const isInBooking = (order: PlatformOrder): boolean =>
   isUnpaid(order) && isBeingBooked(order.orderParent?.payParentNo ?? '')
+
+export const statusText = (order: PlatformOrder): string =>
+  isInBooking(order) ? '支付确认中' : textOf(order.orderStatusName)
 
 /** The visitor has paid the order, or may have paid it at the cashier in another app, which doesn't report back. */
 export const isAwaited = (order: PlatformOrder): boolean =>
@@ -59,7 +63,7 @@ export const isReady = ({ businessTypeId, status }: PlatformOrder): boolean =>
 
 /** The next steps for an order with this status. */
 function nextOf(order: PlatformOrder): OrderAction[] {
-  if (isUnpaid(order)) return ['cancel', 'pay']
+  if (isUnpaid(order)) return isInBooking(order) ? [] : ['cancel', 'pay']
   if (order.status === orderStates.REFUND_REQUESTED) return ['withdraw']
   if (order.businessTypeId === GOODS && order.status === GOODS_SENT) return ['receive']
   // A study tour has no next step: its buyers only have to take part.
