@@ -1,4 +1,5 @@
 import { computed, watch } from 'vue'
+import { isBeingBooked } from '@/utils/orders/payment'
 import { recordOf } from '@/utils/requests/oddAnswers'
 import { Refusal } from '@/utils/requests/tellFailure'
 import { useAnswer } from '@/utils/requests/useAnswer'
@@ -20,7 +21,7 @@ import { cancelIfOver, hasPoints, isUnpaid } from './texts'
 /** Loads an order with everything that its page shows. `load` reloads it. */
 export function useTicketOrder(orderCode: string) {
   async function ask() {
-    const now = cancelIfOver(await fetchTicketOrder(orderCode))
+    const now = cancelIfOver(await fetchTicketOrder(orderCode), isBeingBooked(orderCode))
     keepOrder(now)
     return now
   }
