@@ -95,10 +95,10 @@ test('the default traveller changes only if the back end accepts it', async ({ p
   await expect(isDefault('林疏桐')).toBeChecked()
   await expect(isDefault('苏晚晴')).not.toBeChecked()
 
-  const notSaved = { errorCode: '00000', message: '操作成功', data: false }
+  const notSaved = { errorCode: '00000', message: '没有保存', data: false }
   await page.route('**/contact/updateContact', (route) => route.fulfill({ json: notSaved }), { times: 1 })
   await isDefault('苏晚晴').tap()
-  await expect(page.getByText('操作失败，请稍后再试')).toBeVisible()
+  await expect(page.getByText('没有保存')).toBeVisible()
   await expect(isDefault('林疏桐')).toBeChecked()
 
   await isDefault('苏晚晴').tap()

@@ -351,13 +351,15 @@ it.each([
   ['the back end refuses', () => $http.load('/no'), '名额已满'],
   ['the back end refuses without a reason', () => $http.load('/silent'), '操作失败，请稍后再试'],
   ['the vendor refuses', () => mxPost('/api/no'), '库存不足'],
-  ['a successful response contains no data', () => $http.load('/hollow'), '操作失败，请稍后再试'],
+  ['a successful response has only a reason', () => $http.load('/onlyReason'), '没有保存'],
+  ['a successful response has neither data nor a reason', () => $http.load('/empty'), '操作失败，请稍后再试'],
   ['there is no response', () => $http.load('/lost'), '网络不给力，请稍后再试'],
 ])('shows a failure once: %s', async (_, send, message) => {
   answerFetch(
     app.post('/no', () => refuse('名额已满')),
     app.post('/silent', () => refuse('')),
-    app.post('/hollow', () => Response.json({ errorCode: '00000', message: '操作成功', data: null })),
+    app.post('/onlyReason', () => Response.json({ errorCode: '00000', message: '没有保存', data: null })),
+    app.post('/empty', () => Response.json({ errorCode: '00000', message: '操作成功', data: null })),
     vendor.post('/api/no', () => refuse('库存不足')),
   )
   layer.toast.value = undefined

@@ -10,6 +10,15 @@ export function refusalOf(error: unknown): string | undefined {
   return errorCode === SUCCESS ? data?.msg : errorCode && message
 }
 
+/**
+ * Returns the message of a response. If data is missing in a successful one, that may be the reason, or only "操作成功",
+ * which is left out.
+ */
+export function messageOf(error: unknown): string | undefined {
+  const { errorCode, message } = (error ?? {}) as Partial<Envelope<unknown>>
+  return errorCode && message && !/成功|success|^ok$/i.test(message) ? message : undefined
+}
+
 /** A refusal inside a successful response. Its message is for the visitor. */
 export class Refusal extends Error {}
 
@@ -37,6 +46,6 @@ export function tellFailure(error: unknown, otherwise = '操作失败，请稍�
   if (offerReload(error)) return
   if (error instanceof RequestFailure) return showToast('网络不给力，请稍后再试')
   if (error instanceof Refusal && error.message) return showToast(error.message)
-  if (!refusalOf(error)) showToast(otherwise)
+  if (!refusalOf(error)) showToast(messageOf(error) ?? otherwise)
   if (!isExpected(error)) report(error)
 }
