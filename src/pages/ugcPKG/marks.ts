@@ -3,8 +3,8 @@ import { emit } from '@/kit/events'
 import { showDialog, showToast } from '@/kit/ui'
 import { useStore } from '@/store'
 import { $goLogin } from '@/utils/globalMethods/account'
-import { $http } from '@/utils/requests/http'
 import { tellFailure } from '@/utils/requests/tellFailure'
+import { collect, like } from '@/utils/visitor/collections'
 import { sendFollow } from './api'
 import type { ContentNote } from './api'
 
@@ -25,7 +25,7 @@ declare module '@/kit/events' {
     updateShortVideoLike: [like: NoteLike]
     /** For the player: the visitor has collected a note, or removed it from their collection. */
     updateShortVideoCollection: [collection: NoteCollection]
-    /** For the player: the visitor has followed the author (1), or stopped following them (0). */
+    /** For the player and the list of authors: the visitor has followed one (1), or stopped following them (0). */
     updateShortVideoSubscribe: [follow: { userId: string; subscribe: 0 | 1 }]
     /** The visitor has saved one of their own notes. */
     myResetData: []
@@ -39,8 +39,8 @@ export const withLike = <Note extends ContentNote>(notes: readonly Note[], like:
   notes.map((note) => (`${note.id}` === `${like.id}` ? { ...note, ...like, id: note.id } : note))
 
 const kinds = {
-  like: { mark: 'liked', count: 'thumbsUpNum', failed: '点赞失败' },
-  collect: { mark: 'collected', count: 'collectionNum', failed: '收藏失败' },
+  like: { mark: 'liked', count: 'thumbsUpNum', send: like, failed: '点赞失败' },
+  collect: { mark: 'collected', count: 'collectionNum', send: collect, failed: '收藏失败' },
 } as const
 
 /** The requests in flight, such as "like-15-8901". */
@@ -60,10 +60,10 @@ async function toggle(kind: keyof typeof kinds, note: ContentNote) {
   const key = keyOf(kind, note)
   if (pending.has(key)) return
   pending.add(key)
-  const { mark, count, failed } = kinds[kind]
+  const { mark, count, send, failed } = kinds[kind]
   const status = Number(note[mark]) ? 0 : 1
   try {
-    await $http.ask(`/collection/${kind}`, { type: note.dataType, sourceId: note.id, status })
+    await send(note.dataType, note.id, status)
     return { status, total: Math.max(0, (Number(note[count]) || 0) + (status ? 1 : -1)) } as const
   } catch (error) {
     tellFailure(error, failed)
@@ -87,7 +87,6 @@ export async function toggleCollection(note: ContentNote): Promise<NoteCollectio
   if (!done) return
   const collection = { id: note.id, collected: done.status, collectionNum: done.total }
   emit('updateShortVideoCollection', collection)
-  emit('collected')
   return collection
 }
 

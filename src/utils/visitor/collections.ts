@@ -31,12 +31,12 @@ export async function fetchCollected(sourceId: string): Promise<boolean> {
   return Boolean(response?.currentUserCollection)
 }
 
+type Mark = [kind: keyof typeof kinds | number, sourceId: string | undefined, status: 0 | 1]
+const send = (action: 'collect' | 'like', [kind, sourceId, status]: Mark) =>
+  $http.ask(`/collection/${action}`, { type: kinds[kind as keyof typeof kinds] ?? kind, sourceId, status })
+
 /** Collects the content (1), or removes it from the collection (0). `kind` may also be a number of the back end's. */
-export const collect = (kind: keyof typeof kinds | number, sourceId: string | undefined, status: 0 | 1) =>
-  $http
-    .ask('/collection/collect', { type: typeof kind === 'number' ? kind : kinds[kind], sourceId, status })
-    .finally(() => emit('collected'))
+export const collect = (...mark: Mark) => send('collect', mark).finally(() => emit('collected'))
 
 /** Likes the content (1), or takes the like back (0). */
-export const like = (kind: keyof typeof kinds, sourceId: string, status: 0 | 1) =>
-  $http.ask('/collection/like', { type: kinds[kind], sourceId, status })
+export const like = (...mark: Mark) => send('like', mark)
