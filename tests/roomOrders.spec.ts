@@ -70,6 +70,7 @@ test('a room that was paid isn’t to be paid again, even if the hotel learns of
   })
   await page.getByRole('button', { name: '确认支付' }).tap()
   await page.getByRole('button', { name: '查看订单' }).tap()
+  await expect(state(page)).toHaveText('支付确认中')
   await expect(page.getByText('支付结果确认中，请稍候')).toBeVisible()
   await expect(page.getByRole('button', { name: '支付订单' })).toBeHidden()
   await expect(page.getByText(/内完成支付/)).toBeHidden()
