@@ -90,7 +90,7 @@ function write(number: string, request: Booking, paid: number, couponName?: stri
       hotelInfo: { hotelDesc: hotel.name },
       rmtypeDesc: room,
       rmnum: rmNum,
-      arrStr: `${fromDate} 18:00:00`,
+      arrStr: `${fromDate} 14:00:00`,
       depStr: `${toDate} 12:00:00`,
     },
     guestList: (ticketOwner.length ? ticketOwner : guests).map(({ name, mobile, idCode, idNo }) => ({
