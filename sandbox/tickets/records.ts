@@ -270,7 +270,7 @@ export const slotRecords = (ticket: Ticket, date: string): TimeSlot[] =>
     endTime: `${ends}:00`,
     saleAmount: ticketsLeft(ticket, date, { slot: code }),
     isOpen: 'T',
-    latestRsvTime: `${ends}:00`,
+    latestRsvTime: `${ticket.startsOnTime ? begins : ends}:00`,
     linkThirdCode: `${ticket.goodsCode}-${code}`,
   }))
 

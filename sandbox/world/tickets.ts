@@ -48,6 +48,8 @@ export interface Ticket {
   /** The ticket is a points card. Its points are used up at these places. */
   points?: { total: number; stations: { name: string; cost: number; minutes: number; times: number }[] }
   slots?: TicketSlot[]
+  /** Nobody can join later, so the sale of a slot ends when it begins. */
+  startsOnTime?: true
   /** Seat areas with the number of seats for each slot. */
   seats?: Record<string, number>
   specs?: TicketSpecs
@@ -181,6 +183,7 @@ const special: Record<string, Facts[]> = {
         ['第二漂', '13:00', '15:00'],
         ['第三漂', '15:00', '17:00'],
       ],
+      startsOnTime: true,
       cancelCondition: cancelConditions.BY_RULES,
       includes: ['峡谷大门票1张', '全程漂流1次', '救生衣与头盔', '更衣柜'],
       tags: ['含大门票', '分场下水'],
@@ -198,6 +201,7 @@ const special: Record<string, Facts[]> = {
         ['第二漂', '13:00', '15:00'],
         ['第三漂', '15:00', '17:00'],
       ],
+      startsOnTime: true,
       cancelCondition: cancelConditions.BY_RULES,
       includes: ['峡谷大门票1张', '全程漂流1次', '救生衣与头盔', '更衣柜'],
       tags: ['含大门票', '分场下水'],
@@ -226,6 +230,7 @@ const special: Record<string, Facts[]> = {
         ['次班', '20:00', '20:40'],
         ['末班', '21:00', '21:40'],
       ],
+      startsOnTime: true,
       includes: ['夜游船票1张', '船上热茶1杯'],
       tags: ['夜游', '准点开船'],
     },
@@ -240,6 +245,7 @@ const special: Record<string, Facts[]> = {
         ['第一场', '19:30', '20:30'],
         ['第二场', '21:00', '22:00'],
       ],
+      startsOnTime: true,
       seats: { 堂前区: 60, 天井区: 80, 楼上雅座: 40 },
       ahead: [0, 15],
       perOrder: [1, 6],
@@ -333,6 +339,7 @@ const special: Record<string, Facts[]> = {
         ['日落前班', '16:30', '17:30'],
         ['日落班', '17:30', '18:30'],
       ],
+      startsOnTime: true,
       includes: ['环湖大门票1张', '游船60分钟', '月牙洲停靠'],
       tags: ['含大门票', '看日落'],
     },
