@@ -99,7 +99,7 @@ export function productRecord(ticket: Ticket, date = day()): TicketProduct {
     tags: ticket.tags.map((tagName, index) => ({ tagCode: `${index + 1}`, tagName })),
     supplierName: `霁川市${area.name}旅游服务有限公司`,
     realPrice: ticketPrice(ticket, date),
-    originalPrice: priceOn(date, ticket.originalPrice),
+    originalPrice: ticketPrice(ticket, date, ticket.originalPrice),
     price: ticketPrice(ticket, date),
     saleNum: ticketsLeft(ticket, date),
     soldNum: soldBefore(ticket),

@@ -20,7 +20,9 @@ export interface Part {
 /** How many were sold, by goods, day, slot and seat area. */
 const sold = state<Record<string, number>>('soldTickets', () => ({}))
 
-export const ticketPrice = (ticket: Ticket, date: string) => priceOn(date, ticket.price)
+/** Tickets for a period cost the same every day. */
+export const ticketPrice = ({ price, period }: Ticket, date: string, usual = price) =>
+  period ? usual : priceOn(date, usual)
 
 export function isClosed(ticket: Ticket, date: string): boolean {
   const area = findScenicArea(ticket.scenicId)
