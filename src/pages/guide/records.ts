@@ -59,7 +59,7 @@ export interface GuideOrder {
   ticketCode?: { code: string; status?: number | string | null }[] | null
 }
 
-/** The states that the app handles. All states are shown by the back end's `statusName`. */
+/** The states that the app handles. `statusText` names them all. */
 export const guideOrderStates = { UNPAID: 1, PAID: 5, REFUNDING: 7, READY: 10, DONE: 11 } as const
 
 export const stateOf = ({ status }: Pick<GuideOrder, 'status'>): number => Number(status)
@@ -67,5 +67,3 @@ export const stateOf = ({ status }: Pick<GuideOrder, 'status'>): number => Numbe
 /** Paid, and not used yet. */
 export const isRefundable = (order: Pick<GuideOrder, 'status'>): boolean =>
   stateOf(order) === guideOrderStates.PAID || stateOf(order) === guideOrderStates.READY
-
-export const isUnpaid = (order: Pick<GuideOrder, 'status'>): boolean => stateOf(order) === guideOrderStates.UNPAID
