@@ -1,10 +1,9 @@
-import { computed, watch } from 'vue'
+import { computed } from 'vue'
+import { useBookedPayments } from '@/utils/orders/useBookedPayments'
 import { useAnswer } from '@/utils/requests/useAnswer'
 import { fetchFee } from './api'
 import type { FeeQuery } from './api'
 import { isPending } from './parkingFee'
-
-const AGAIN_MS = 2000
 
 /**
  * The fee of a parked car; `null` if it isn't in the car park. Reloads until a payment that was just made has arrived.
@@ -17,10 +16,6 @@ export function useParkingFee(query: () => FeeQuery | undefined) {
     load,
   } = useAnswer(query, ({ areaId, parkNumber, plate }) => fetchFee({ areaId, parkNumber, plate }))
   const pending = computed(() => isPending(fee.value))
-  watch(loading, (isLoading, _, onCleanup) => {
-    if (isLoading || !pending.value) return
-    const timer = setTimeout(load, AGAIN_MS)
-    onCleanup(() => clearTimeout(timer))
-  })
+  useBookedPayments(() => (fee.value ? [fee.value] : []), isPending, load)
   return { fee, pending, error, loading, load }
 }
