@@ -105,6 +105,7 @@ function settle(order: StoredShopOrder): StoredShopOrder {
     const { actualPrice: refundPrice, totalCredit: refundCredit } = record
     Object.assign(record.refundList![0]!, { refundPrice, refundCredit, refundDatetime: moment() })
     movePoints(order, 1)
+    voidCodes(record)
     close(order, shopOrderStates.REFUNDED)
   }
   return order
@@ -145,6 +146,13 @@ export function writeCodes(record: ShopOrder): void {
       promotionRule: '<p>到店向服务员出示，每张限用一次。</p>',
     }))
   }
+}
+
+/** The codes and coupons that a refunded order has left can't be used any more. */
+function voidCodes({ codeList, listShopOrderItemVO }: ShopOrder): void {
+  for (const code of codeList ?? []) if (code.status === '2') code.status = '5'
+  for (const coupon of listShopOrderItemVO?.[0]?.counponList ?? [])
+    if (coupon.couponSta === 'I') coupon.couponSta = 'X'
 }
 
 /** Takes an order's points from the card that pays them. With a `turn` of 1 it returns them. */
