@@ -8,8 +8,9 @@ import {
   findShopOrder,
   openBox,
   send,
+  sentAtOf,
 } from './vendorShop/orders'
-import { moment } from './world'
+import { moment, parcelSteps } from './world'
 
 /** The orders of the vendor's shop, and what buyers can do with them. */
 
@@ -48,21 +49,17 @@ export default [
     { deliverNo: string; deliveryCode: string; phone: string }
   >('/api/shop/deliveryMessageItemAjax', ({ params: { deliverNo, phone } }) => {
     if (!deliverNo || !phone) refuse('未查询到物流信息，请核对单号')
-    const data = [
-      { context: '【贵阳市】快件正在派送中，派送员：谢师傅 13900001234', time: moment(0, '08:05:11') },
-      { context: '【贵阳市】快件已到达观山湖营业点', time: moment(0, '06:31:02') },
-      { context: '【霁川市】顺丰速运已收件', time: moment(-1, '16:20:09') },
-    ]
-    return { deliveryMessage: { data: data.filter(({ time }) => time <= moment()) } }
+    const steps = parcelSteps(sentAtOf(deliverNo) ?? moment(-1, '16:20:09'))
+    return { deliveryMessage: { data: steps.map(({ status, time }) => ({ context: status, time })).reverse() } }
   }),
 
   /** For tests: changes an order of the vendor's shop. `sent` hands the goods to the carrier. */
   web.post<null, Partial<ShopOrder> & { id: string; sent?: boolean }>(
     'sandbox/vendorShopOrder',
     ({ params: { id, sent, ...fields } }) => {
-      const { record } = findShopOrder(id)
-      if (sent) send(record)
-      Object.assign(record, fields)
+      const order = findShopOrder(id)
+      if (sent) send(order)
+      Object.assign(order.record, fields)
       return null
     },
   ),

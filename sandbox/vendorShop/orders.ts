@@ -33,6 +33,8 @@ export interface StoredShopOrder {
   /** In ms. */
   paidAt?: number
   refundAskedAt?: number
+  /** When the carrier has taken the goods. Missing for orders from before the sandbox started. */
+  sentAt?: string
 }
 
 const MINUTES_TO_PAY = 30
@@ -95,7 +97,7 @@ function settle(order: StoredShopOrder): StoredShopOrder {
   const isWaiting = groupOfOrder(record.orderNo)?.members.some((one) => one.state !== groupStates.FULL)
   if (record.orderStatus === shopOrderStates.PAID && order.paidAt && !isWaiting) {
     if (!hasCodes(record)) writeCodes(record)
-    if (record.deliveryType === deliveryTypes.POST && order.paidAt + PACKING_MS < Date.now()) send(record)
+    if (record.deliveryType === deliveryTypes.POST && order.paidAt + PACKING_MS < Date.now()) send(order)
   }
   if (
     record.orderStatus === shopOrderStates.REFUNDING &&
@@ -111,10 +113,16 @@ function settle(order: StoredShopOrder): StoredShopOrder {
   return order
 }
 
-export function send(record: ShopOrder): void {
+export function send(order: StoredShopOrder): void {
+  const { record } = order
   const parcel = { deliveryCode: 'shunfeng', deliveryCompanyName: '顺丰速运', deliveryNo: `SF1400${record.id}77` }
   Object.assign(record, { orderStatus: shopOrderStates.SENT, ...parcel })
+  order.sentAt = moment()
 }
+
+/** When the carrier has taken the parcel with this number. */
+export const sentAtOf = (deliveryNo: string): string | undefined =>
+  orders.value.find(({ record }) => record.deliveryNo === deliveryNo)?.sentAt
 
 const hasCodes = ({ codeList, listShopOrderItemVO }: ShopOrder) =>
   Boolean(codeList?.length || listShopOrderItemVO?.[0]?.counponList?.length)
@@ -151,8 +159,7 @@ export function writeCodes(record: ShopOrder): void {
 /** The codes and coupons that a refunded order has left can't be used any more. */
 function voidCodes({ codeList, listShopOrderItemVO }: ShopOrder): void {
   for (const code of codeList ?? []) if (code.status === '2') code.status = '5'
-  for (const coupon of listShopOrderItemVO?.[0]?.counponList ?? [])
-    if (coupon.couponSta === 'I') coupon.couponSta = 'X'
+  for (const coupon of listShopOrderItemVO?.[0]?.counponList ?? []) if (coupon.couponSta === 'I') coupon.couponSta = 'X'
 }
 
 /** Takes an order's points from the card that pays them. With a `turn` of 1 it returns them. */

@@ -2,6 +2,7 @@
 export * from './areas'
 export * from './calendar'
 export * from './carParks'
+export * from './carrier'
 export * from './countryTours'
 export * from './hotels'
 export * from './links'
