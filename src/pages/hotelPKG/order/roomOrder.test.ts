@@ -98,7 +98,7 @@ it('does not cancel an order whose payment is still being booked', async () => {
   notePayment(UNPAID)
   const record = await openLate()
   await new Promise((resolve) => setTimeout(resolve, 100))
-  expect([record.sta, head()]).toEqual(['R', '待付款'])
+  expect([record.sta, head()]).toEqual(['R', '支付确认中'])
 })
 
 it.each([
