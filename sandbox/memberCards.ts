@@ -3,7 +3,7 @@ import type { CardFace, CardMovement, CardMovements, CardPoints } from '@/pages/
 import { pointsOf } from './members/cardPoints'
 import { picture, refuse, state, vendor, vendorPage, visitors, web, type VendorPageQuery } from './server'
 import { isVerified } from './verification'
-import { day, minutes, moment } from './world'
+import { cardlessMember, day, minutes, moment } from './world'
 import type { Member, MemberCard } from './world/people'
 
 /** The vendor's member cards: their money and points, pay codes and passwords, and cards that can be bound. */
@@ -211,7 +211,13 @@ export default [
   ),
   vendor.post<{ result: number; msg: string }, { memberId?: string; cardNo: string; authCode: string }>(
     '/api/member/bindCardToMember',
-    ({ params }) => bind(findMember(params.memberId), params.cardNo, params.authCode),
+    ({ params, visitor }) => {
+      const member = params.memberId ? findMember(params.memberId) : cardlessMember(visitor)
+      const response = bind(member, params.cardNo, params.authCode)
+      // The app tells visitors who aren't members yet to bind a card.
+      if (!response.result) Object.assign(visitor, { member, status: 1 })
+      return response
+    },
   ),
   vendor.get<null, { cardId: string; mobile: string; newPassword: string }>(
     '/api/member/changeCardPass.json',

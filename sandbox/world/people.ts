@@ -110,6 +110,9 @@ function member(visitorId: string, name: string, mobile: string, cards: MemberCa
 export const newMember = (visitorId: string, name: string, mobile: string): Member =>
   member(visitorId, name, mobile, [card(`620002${visitorId}01`, 1, 500, 20, 600)])
 
+/** The membership of a visitor who has only bound a printed card, before it is among their cards. */
+export const cardlessMember = ({ id, nick, phone }: Visitor): Member => member(id, nick, phone, [])
+
 type About = Partial<Pick<Visitor, 'openId' | 'sex' | 'displaySexLabel' | 'profile' | 'birthday' | 'officialAccount'>>
 
 function visitor(number: number, nick: string, about: About, cards?: { name: string; cards: MemberCard[] }): Visitor {
