@@ -12,11 +12,12 @@ export function refusalOf(error: unknown): string | undefined {
 
 /**
  * Returns the message of a response. If data is missing in a successful one, that may be the reason, or only "操作成功",
- * which is left out.
+ * which is left out. A refusal counts in any case, such as "您已预约成功，请勿重复预约".
  */
 export function messageOf(error: unknown): string | undefined {
   const { errorCode, message } = (error ?? {}) as Partial<Envelope<unknown>>
-  return errorCode && message && !/成功|success|^ok$/i.test(message) ? message : undefined
+  const isReason = errorCode !== SUCCESS || !/成功|success|^ok$/i.test(message ?? '')
+  return errorCode && isReason && message ? message : undefined
 }
 
 /** A refusal inside a successful response. Its message is for the visitor. */

@@ -23,11 +23,12 @@ beforeEach(async () => {
 
 const submit = () => document.querySelector('form')!.dispatchEvent(new Event('submit'))
 const result = () => document.querySelector('.reservation-info h2')?.textContent
+const explanation = () => document.querySelector('.reservation-info p')?.textContent
 
-async function reserve(code: string): Promise<ReservationRequest> {
+async function reserve(code: string, reason = '不能预约'): Promise<ReservationRequest> {
   const sent = answerFetch(
     reservations.post('/reservation/queryForDetail', () => refuse('系统繁忙')),
-    reservations.post('/reservation/appoint', () => refuse('不能预约', code)),
+    reservations.post('/reservation/appoint', () => refuse(reason, code)),
   )
   await open(PAGE, { reservationSessionId: '7', name: '别人', phone: '13900000000', maxPersonNum: 2 })
   await vi.waitFor(() => expect(document.querySelector('form')).toBeTruthy())
@@ -39,9 +40,9 @@ async function reserve(code: string): Promise<ReservationRequest> {
 }
 
 it('sends the visitor’s details from the form, not from the link, and shows a refusal as a failure', async () => {
-  const { name, phone, reservationSessionId } = await reserve('green')
+  const { name, phone, reservationSessionId } = await reserve('green', '您已预约成功，请勿重复预约')
   expect([name, phone, reservationSessionId]).toEqual(['林疏桐', '13800001001', '7'])
-  await vi.waitFor(() => expect(result()).toBe('预约失败'))
+  await vi.waitFor(() => expect([result(), explanation()]).toEqual(['预约失败', '您已预约成功，请勿重复预约']))
 })
 
 it('keeps the form on the screen if the back end only refuses its contents', async () => {

@@ -5,7 +5,7 @@ import { useCovered } from '@/kit/page'
 import { showToast, whileLoading } from '@/kit/ui'
 import { $getLocation } from '@/utils/globalMethods/phone'
 import { listOf } from '@/utils/requests/oddAnswers'
-import { tellFailure } from '@/utils/requests/tellFailure'
+import { messageOf, tellFailure } from '@/utils/requests/tellFailure'
 import { TOO_ROUGH, whyNotFound } from '@/utils/visitor/findVisitor'
 import { checkIn, codeOf, fetchCheckInList, fetchReservationId, USED } from './api'
 import type { CheckInList } from './api'
@@ -23,8 +23,6 @@ export interface CheckInDialog {
   list?: CheckInList
   offer?: Offer
 }
-
-const messageOf = (error: unknown) => (error as { message?: string } | undefined)?.message
 
 /**
  * The visitor was refused because of their position, and may have come closer since: an earlier position doesn't count.
@@ -99,7 +97,7 @@ export function useCheckIn(scenicId: string) {
   }
 
   /** The message of a lost connection is for developers only. */
-  const messageOfRefusal = (error: unknown) => (codeOf(error) && messageOf(error)) || LATER
+  const messageOfRefusal = (error: unknown) => messageOf(error) || LATER
 
   function succeed() {
     showToast('核销成功', { duration: 2000, mask: true })
