@@ -14,7 +14,7 @@ export function useParkingFee(query: () => FeeQuery | undefined) {
     error,
     loading,
     load,
-  } = useAnswer(query, ({ areaId, parkNumber, plate }) => fetchFee({ areaId, parkNumber, plate }))
+  } = useAnswer(query, ({ areaId, parkNumber, plate }) => fetchFee({ areaId, parkNumber, plate }), { autoRetry: true })
   const pending = computed(() => isPending(fee.value))
   useBookedPayments(() => (fee.value ? [fee.value] : []), isPending, load)
   return { fee, pending, error, loading, load }
