@@ -53,6 +53,3 @@ export const fetchStories = ({ pageNo, pageSize }: PageQuery, labelId: string) =
 
 /** The back end may send numbers as strings. */
 export const isLiked = ({ liked }: CultureStory) => Boolean(Number(liked))
-
-export const likeStory = (sourceId: string, likes: boolean) =>
-  $http.ask('/collection/like', { type: CULTURE, sourceId, status: likes ? 1 : 0 })
