@@ -276,6 +276,17 @@ it('asks whether an order was paid in another app, and cancels it only if the vi
   }
 })
 
+it('shows a payment from another app that arrives after the time to pay has run out', async () => {
+  const { record } = placeTickets('SQGZ-Y', 2)
+  const late = vendor.post<object>('/api/hotel/queryOrder.json', () => ({ ...record, leftTimeSeconds: 0 }))
+  answerFetch(late, ...[...ticketOrders, ...tickets, ...vendorOptions].filter(({ path }) => path !== late.path))
+  noteHandOver(record.mainOrderCode)
+  await open(route, { orderCode: record.mainOrderCode })
+  await seen('已取消')
+  pay(record.mainOrderCode)
+  await seen('待使用')
+})
+
 it('shows the state of an invoice that has failed to load, and reloads the invoice with a tap', async () => {
   const order = placeTickets('SQGZ-Y', 2)
   const { record } = order
