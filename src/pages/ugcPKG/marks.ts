@@ -90,6 +90,13 @@ export async function toggleCollection(note: ContentNote): Promise<NoteCollectio
   return collection
 }
 
+/** By the author's id: the state that the back end has been asked for, but hasn't accepted yet. */
+const requestedFollows = shallowReactive(new Map<string, 0 | 1>())
+
+/** Whether the visitor follows the author: changes at once after a tap, and permanently once the back end has accepted it. */
+export const isFollowed = ({ id, subscribe }: { id?: string; subscribe?: 0 | 1 | null }): boolean =>
+  Boolean(Number(requestedFollows.get(`${id}`) ?? subscribe))
+
 /**
  * Follows the author, or stops following them, after a confirmation. A `question` of `null` skips that. Resolves with
  * the new state, or `undefined` if it hasn't changed.
@@ -105,6 +112,7 @@ export async function toggleFollow(
   const subscribe = Number(author.subscribe) ? 0 : 1
   try {
     if (question && !(await showDialog({ title: '温馨提示', content: question }))) return
+    requestedFollows.set(`${author.id}`, subscribe)
     await sendFollow(author.id, subscribe)
     emit('updateShortVideoSubscribe', { userId: author.id, subscribe })
     showToast(subscribe ? '关注成功' : '取消成功')
@@ -112,6 +120,7 @@ export async function toggleFollow(
   } catch (error) {
     tellFailure(error)
   } finally {
+    requestedFollows.delete(`${author.id}`)
     pending.delete(key)
   }
 }

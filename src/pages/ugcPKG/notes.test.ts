@@ -8,7 +8,7 @@ import { answerFetch } from '../../../sandbox/server/testing'
 import { countFormat, STRATEGY } from './api'
 import { faultOf, tidyNick } from './components/editors/nick'
 import { publishNote } from './create/api'
-import { toggleLike } from './marks'
+import { isFollowed, toggleFollow, toggleLike } from './marks'
 import type { ContentNote } from './api'
 
 const note: ContentNote = { id: '8901', dataType: 15 }
@@ -52,6 +52,15 @@ it.each([
   answerFetch(app.post('/collection/like', () => refuse(message, '10001')))
   expect(await toggleLike(note, 'thumbsUp')).toBeUndefined()
   expect(layer.toast.value?.message).toBe(shown)
+})
+
+it('shows at once that an author is followed, and takes that back if it is refused', async () => {
+  answerFetch(app.post('/ugc/user-subscribe/updateSubscribeStatus', () => refuse('操作频繁', '10001')))
+  const author = { id: '1010', subscribe: 0 } as const
+  const answer = toggleFollow(author, null)
+  expect(isFollowed(author)).toBe(true)
+  expect(await answer).toBeUndefined()
+  expect(isFollowed(author)).toBe(false)
 })
 
 it('removes white space at the ends of a nickname, and special characters anywhere', () => {
