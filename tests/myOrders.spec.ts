@@ -161,12 +161,15 @@ test('a ticket’s code is available at the gate without a network, but its orde
   await expect(code).toBeVisible()
   await expect(refund).toBeVisible()
 
-  await journey.fault({ path: 'query/queryOrderForClient', kind: 'failed' })
+  const order = '**/query/queryOrderForClient'
+  await page.route(order, (route) => route.abort())
   await page.reload()
   await expect(page.getByText('网络不给力，以下是上次查看时的订单')).toBeVisible()
   await expect(code).toBeVisible()
   await expect(refund).toBeHidden()
+  // Once the signal is back, the order reloads by itself, even if this tap came too early.
   await page.getByRole('button', { name: '刷新' }).tap()
+  await page.unroute(order)
   await expect(refund).toBeVisible()
 
   // A visitor who starts the app at the gate can't load the list of their orders.

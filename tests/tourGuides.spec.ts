@@ -132,11 +132,14 @@ test('an order is refunded only once, if its guide allows it, and its code works
   await expect(page.getByRole('tab', { name: '待出游' })).not.toHaveCSS('color', 'rgb(255, 255, 255)')
   await page.getByRole('button', { name: /DY2002/ }).tap()
   await expect(page.getByText('555002002')).toBeVisible()
-  await journey.fault({ path: '/guide/order/queryForDetail', kind: 'failed' })
+  const order = '**/guide/order/queryForDetail'
+  await page.route(order, (route) => route.abort())
   await page.reload()
   await expect(page.getByText('以下是上次查看时的订单')).toBeVisible()
   await expect(page.getByText('555002002')).toBeVisible()
+  // Once the signal is back, the order reloads by itself, even if this tap came too early.
   await page.getByRole('button', { name: '刷新' }).tap()
+  await page.unroute(order)
 
   await journey.fault({ path: '/guide/order/refundApply', kind: 'lost' })
   await page.getByRole('button', { name: '申请退款' }).tap()

@@ -278,3 +278,19 @@ it('retries what the network has lost if the page offers no retry itself', async
   await vi.waitFor(() => expect(data.value).toBe('here'))
   expect([error.value, offered.mock.calls.length]).toEqual([expect.any(RequestFailure), 1])
 })
+
+it('reloads rows that may be outdated by itself once the network is back', async () => {
+  answerFetch(app.post('/fine', () => null))
+  void paged.reload()
+  asked[0]!.answer({ records: [1, 2], total: 2 })
+  await settle()
+  // The visitor has cancelled an order, and the network fails before the list has reloaded.
+  void paged.reload()
+  asked[1]!.refuse(new RequestFailure('no network'))
+  await settle()
+  expect(asked).toHaveLength(2)
+  await $http.post('/fine')
+  asked[2]!.answer({ records: [3, 4], total: 2 })
+  await settle()
+  expect([paged.list.value, paged.error.value]).toEqual([[3, 4], undefined])
+})

@@ -1,6 +1,8 @@
-import { computed, nextTick, ref, shallowRef } from 'vue'
+import { computed, getCurrentScope, nextTick, onScopeDispose, ref, shallowRef } from 'vue'
 import { onReachBottom, usePageEnd } from '@/kit/page'
+import { RequestFailure } from './http'
 import { listOf } from './oddAnswers'
+import { retryLater } from './retryLater'
 
 /** The page to request. The back end counts pages, the vendor the rows before the page: send what the service takes. */
 export interface PageQuery {
@@ -54,6 +56,7 @@ export function usePagedList<T>(
   let first = 1
   /** The list was requested again and hasn't arrived. */
   let stale = false
+  if (getCurrentScope()) onScopeDispose(() => newest++)
 
   /**
    * Requests a page, or the first few pages in as few requests as possible. Returns as `pages` how many have arrived,
@@ -83,7 +86,7 @@ export function usePagedList<T>(
   }
 
   /** Loads a page, or the first few. Resolves with true if they have arrived and nothing else was requested since. */
-  async function load(pageNo: number, pages = 1): Promise<boolean> {
+  async function load(pageNo: number, pages = 1, tries = 1): Promise<boolean> {
     const mine = ++newest
     if (pageNo === 1) stale = true
     loading.value = true
@@ -100,7 +103,12 @@ export function usePagedList<T>(
       stale = false
       return true
     } catch (cause) {
-      if (mine === newest) error.value = cause ?? new Error('The request was refused')
+      if (mine !== newest) return false
+      error.value = cause ?? new Error('The request was refused')
+      // The rows on the screen may be outdated: the visitor may just have cancelled one of these orders.
+      if (stale && list.value.length && cause instanceof RequestFailure) {
+        retryLater(() => void (mine === newest && begin(pages, tries + 1)), tries)
+      }
       return false
     } finally {
       if (mine === newest) loading.value = false
@@ -109,9 +117,9 @@ export function usePagedList<T>(
 
   /** How often the list was loaded from its start. */
   let starts = 0
-  async function begin(pages: number): Promise<boolean> {
+  async function begin(pages: number, tries = 1): Promise<boolean> {
     const mine = ++starts
-    const isThere = await load(1, pages)
+    const isThere = await load(1, pages, tries)
     await fill()
     return isThere && mine === starts
   }

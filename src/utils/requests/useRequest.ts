@@ -1,16 +1,13 @@
 import { getCurrentScope, onScopeDispose, ref, shallowRef } from 'vue'
-import { whenOnline } from '@/kit/network'
 import { offerReload } from '@/kit/overlay'
 import { RequestFailure } from './http'
-
-const RETRY_MS = 3000
-const MAX_TRIES = 5
+import { retryLater } from './retryLater'
 
 export interface RequestOptions {
   /**
    * Retries if the network has lost the request: after a pause, and when the network is back or has delivered another
    * response. For data that would otherwise be missing without notice, as the page shows no `error` with a retry
-   * button.
+   * button, and for orders, which would otherwise still look as they did before they were cancelled or refunded.
    */
   autoRetry?: boolean
   /**
@@ -54,22 +51,22 @@ export function useRequest<T, Args extends unknown[] = []>(
     const mine = ++newest
     if (!acceptEarlier) oldest = mine
     loading.value = true
-    error.value = undefined
+    // A retry that the visitor hasn't asked for leaves the page as it is until there is a response.
+    if (tries === 1) error.value = undefined
     try {
       const response = await send(...args)
       if (mine < oldest) return
       oldest = mine
       data.value = response
       if (mine !== newest) return
+      error.value = undefined
     } catch (cause) {
       if (mine !== newest) return
       error.value = cause ?? new Error('The request was refused')
       // Part of the work may be code that failed to load, such as the code that draws QR codes.
       offerReload(cause)
-      if (autoRetry && tries < MAX_TRIES && cause instanceof RequestFailure) {
-        const again = () => void (mine === newest && attempt(args, tries + 1))
-        if (tries < 3) setTimeout(again, tries * RETRY_MS)
-        whenOnline(again)
+      if (autoRetry && cause instanceof RequestFailure) {
+        retryLater(() => void (mine === newest && attempt(args, tries + 1)), tries)
       }
     }
     loading.value = false

@@ -40,11 +40,14 @@ export function useReservation(id: string) {
     data: record,
     error,
     load,
-  } = useRequest(async () => {
-    const now = await fetchReservation(id)
-    keep(now)
-    return now
-  })
+  } = useRequest(
+    async () => {
+      const now = await fetchReservation(id)
+      keep(now)
+      return now
+    },
+    { autoRetry: true },
+  )
   const before = kept.find(id)
   record.value = before
   /** The record is the copy saved on an earlier visit: its code works at the gate, but it can't be cancelled. */

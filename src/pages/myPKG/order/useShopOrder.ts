@@ -32,11 +32,14 @@ export function useShopOrder(orderId: string) {
     data: order,
     error,
     load,
-  } = useRequest(async () => {
-    const now = await fetchOrder(orderId)
-    keep(now)
-    return now
-  })
+  } = useRequest(
+    async () => {
+      const now = await fetchOrder(orderId)
+      keep(now)
+      return now
+    },
+    { autoRetry: true },
+  )
   const before = kept.find(orderId)
   order.value = before
   /**

@@ -25,7 +25,7 @@ export function useTicketOrder(orderCode: string) {
     keepOrder(now)
     return now
   }
-  const { data: order, error, load: loadOrder } = useRequest(ask)
+  const { data: order, error, load: loadOrder } = useRequest(ask, { autoRetry: true })
   const kept = keptOrder(orderCode)
   order.value = kept
   /**
