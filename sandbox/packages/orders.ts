@@ -27,7 +27,6 @@ interface StoredPackage {
   couponNo?: string
   payUntil: number
   refundedAt?: number
-  reviewed?: boolean
   /** Payments, also those in the vendor's shop, and refunds as negative numbers. */
   money: number[]
 }
@@ -282,7 +281,7 @@ function statusOf(order: StoredPackage): number {
   if (paySta === paymentStates.REFUNDING) return mxOrderStates.REFUNDING
   if (paySta === paymentStates.REFUNDED) return mxOrderStates.REFUNDED
   if (sta === bookingStates.CANCELLED) return mxOrderStates.CANCELLED
-  if (sta === bookingStates.DONE) return order.reviewed ? mxOrderStates.DONE : mxOrderStates.TO_REVIEW
+  if (sta === bookingStates.DONE) return mxOrderStates.DONE
   return paySta === paymentStates.UNPAID && dueOf(order) ? mxOrderStates.UNPAID : mxOrderStates.READY
 }
 
@@ -321,8 +320,5 @@ export const packageOrders = (visitor?: Visitor): VendorOrder[] =>
         if (!isUnpaid(order) || isPaid(order)) refuse('订单状态已变化，无法取消')
         close(order)
       },
-      review() {
-        if (order.record.order.sta !== bookingStates.DONE || order.reviewed) refuse('该订单不能评价')
-        order.reviewed = true
-      },
+      review: () => refuse('该订单不能评价'),
     }))
