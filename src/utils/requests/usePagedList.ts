@@ -107,7 +107,8 @@ export function usePagedList<T>(
       error.value = cause ?? new Error('The request was refused')
       // The rows on the screen may be outdated: the visitor may just have cancelled one of these orders.
       if (stale && list.value.length && cause instanceof RequestFailure) {
-        retryLater(() => void (mine === newest && begin(pages, tries + 1)), tries)
+        // As many rows as are shown: the visitor may have scrolled down since.
+        retryLater(() => void (mine === newest && begin(arrived, tries + 1)), tries)
       }
       return false
     } finally {
