@@ -25,7 +25,7 @@ declare module '@/kit/events' {
     updateShortVideoLike: [like: NoteLike]
     /** For the player: the visitor has collected a note, or removed it from their collection. */
     updateShortVideoCollection: [collection: NoteCollection]
-    /** For the player and the list of authors: the visitor has followed one (1), or stopped following them (0). */
+    /** For all pages that show the author: the visitor has followed one (1), or stopped following them (0). */
     updateShortVideoSubscribe: [follow: { userId: string; subscribe: 0 | 1 }]
     /** The visitor has saved one of their own notes. */
     myResetData: []

@@ -1,4 +1,5 @@
 import { shallowRef } from 'vue'
+import { useEvent } from '@/kit/events'
 import { tellFailure } from '@/utils/requests/tellFailure'
 import { fetchAuthor, fetchAuthorStatistics } from './api'
 import type { AuthorProfile, AuthorStatistics } from './api'
@@ -36,6 +37,13 @@ export function useAuthor(id: () => string | undefined, { numbers = true } = {})
       tellFailure(cause, '接口异常')
     }
   }
+
+  // The visitor may have followed the author on the page before, and the profile may have been loaded before that.
+  useEvent('updateShortVideoSubscribe', ({ userId, subscribe }) => {
+    if (`${userId}` !== `${id()}`) return
+    change({ subscribe })
+    if (!author.value.id) void load()
+  })
 
   return { author, error, load, change }
 }
