@@ -1,8 +1,8 @@
 import { computed, ref } from 'vue'
 import { orderStates } from '@/components/shop/orderDictionary'
 import { fetchOrders } from '@/components/shop/orders'
-import { whenIdle } from '@/kit/idle'
-import { isBelow, prepare } from '@/kit/nav'
+import { prepareWhenIdle } from '@/kit/idle'
+import { isBelow } from '@/kit/nav'
 import { onBack, onShow, useClose, useCovered, usePage, useWhileLoading } from '@/kit/page'
 import { withQuery } from '@/kit/query'
 import { sleep } from '@/kit/turns'
@@ -101,8 +101,7 @@ export function usePlatformCashier() {
   const toAllOrders = () =>
     payType === payTypes.ORDER && (redirectUrl || isBelow(UNPAID_ORDERS)) ? leaveTo(ALL_ORDERS) : toOrder()
 
-  // The network may fail while the visitor pays.
-  if (payType === payTypes.ORDER) whenIdle(() => prepare(SUCCESS).catch(() => {}))
+  if (payType === payTypes.ORDER) prepareWhenIdle(SUCCESS)
 
   async function afterSuccess(outOrderId: string) {
     // Also tell a visitor who has left the cashier.

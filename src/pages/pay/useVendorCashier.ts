@@ -1,6 +1,6 @@
 import { computed, ref, watch } from 'vue'
-import { whenIdle } from '@/kit/idle'
-import { open, prepare } from '@/kit/nav'
+import { prepareWhenIdle } from '@/kit/idle'
+import { open } from '@/kit/nav'
 import {
   onHide,
   onShow,
@@ -78,8 +78,7 @@ export function useVendorCashier() {
   const place = () => ({ id: order.value!.record.id, orderNo, hotelCode: order.value!.hotelCode })
   const toOrder = useToOrder()
   const toOrderDetail = () => toOrder({ type, ...place() })
-  // The network may fail while the visitor pays.
-  whenIdle(() => prepare(SUCCESS).catch(() => {}))
+  prepareWhenIdle(SUCCESS)
   const toSuccess = () => {
     const { id: orderId, ...rest } = place()
     return leave(withQuery(SUCCESS, { orderType: type, orderId, ...rest }))
