@@ -10,7 +10,7 @@ const cards = (page: Page) => page.getByRole('article')
 async function orderUnpaid(page: Page) {
   await page.goto('/#/pages/scenicPKG/marlixTicket/ticketOrder?productCode=SQGZ-M')
   // The form is filled in once the visitor's travellers have loaded.
-  await expect(page.getByLabel('姓名')).toHaveValue('林疏桐')
+  await expect(page.getByRole('textbox', { name: '姓名' })).toHaveValue('林疏桐')
   await page.getByRole('button', { name: '立即购买' }).tap()
   await page.getByRole('dialog').filter({ hasText: '跳转微信小程序说明' }).getByRole('button', { name: '取消' }).tap()
   await page.goto(LIST)
