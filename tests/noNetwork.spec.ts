@@ -220,6 +220,25 @@ test('an older browser gets polyfills for the features that it lacks', async ({ 
   await expect(page.getByText('云隐').first()).toBeVisible()
 })
 
+test('a page that was opened in a dead spot loads by itself when the signal is back', async ({
+  page,
+  context,
+  journey,
+}) => {
+  await journey.signIn()
+  await page.goto('/#/pages/myPKG/feedback/main')
+  // The second time, only the page's content is missing, but not its code.
+  for (const missing of ['页面没有加载成功，请检查网络', '加载失败，请检查网络后重试']) {
+    await expect(page.getByRole('button', { name: '我要反馈' })).toBeVisible()
+    await context.setOffline(true)
+    await page.evaluate(() => (location.hash = '#/pages/myPKG/myFeedback/main'))
+    await expect(page.getByText(missing)).toBeVisible()
+    await context.setOffline(false)
+    await expect(page.getByRole('article').first()).toBeVisible()
+    await page.goBack()
+  }
+})
+
 test('pictures that were lost in a dead spot load when the signal is back', async ({ page, journey }) => {
   await journey.signIn()
   await page.goto('/#/pages/myPKG/settings/main')
