@@ -28,11 +28,12 @@ const kept = keptOrders<ReservationRecord>(
   }),
 )
 
-function keep(record: ReservationRecord): void {
+/** Saves a reservation on the phone, or deletes the saved copy if it can no longer be used. */
+export function keepReservation(record: ReservationRecord): void {
   kept.keep({ ...record, phone: '', certificateCode: '', carryFlag: 0, carryLst: [] }, isOpen(record))
 }
 
-const CANCELLED = 2
+export const CANCELLED = 2
 
 /** Loads a reservation. One that can still be used is saved on the phone: it shows at once, and also offline. */
 export function useReservation(id: string) {
@@ -43,7 +44,7 @@ export function useReservation(id: string) {
   } = useRequest(
     async () => {
       const now = await fetchReservation(id)
-      keep(now)
+      keepReservation(now)
       return now
     },
     { autoRetry: true },
@@ -61,7 +62,7 @@ export function useReservation(id: string) {
       const now = await fetchReservation(id).catch(() => undefined)
       if (Number(now?.recordStatus) !== CANCELLED) throw error
     })
-    keep({ ...record.value!, recordStatus: CANCELLED })
+    keepReservation({ ...record.value!, recordStatus: CANCELLED })
     emit('cancelReservation', id)
   }
   useEvent('cancelReservation', (cancelled) => {
