@@ -4,6 +4,7 @@ import type { MxUserInfo } from '@/store'
 import { destinationTime } from '@/utils/dates'
 import { useSubmit } from '@/utils/forms/useSubmit'
 import { $goLogin } from '@/utils/globalMethods/account'
+import { whileHere } from '@/utils/globalMethods/pages'
 import { getCurrentCard, refreshMemberInfo } from '@/utils/marlix/member'
 import { isShopSwitchOn } from '@/utils/marlix/options'
 import { listOf, partsOf, textOf } from '@/utils/requests/oddAnswers'
@@ -15,10 +16,8 @@ export function useJoining(now: () => number) {
   const store = useStore()
   const { submit } = useSubmit()
 
-  /** Whether the visitor's card has a level that the group accepts: some groups are only for certain levels. */
-  async function hasLevel({ goods }: GroupBuy): Promise<boolean> {
-    const levels = partsOf(goods.shopGoodsConfig?.memberLevelLimit)
-    if (!levels.length) return true
+  /** Whether the visitor's card has one of the levels. */
+  async function hasLevel(levels: string[]): Promise<boolean> {
     if (!(await isShopSwitchOn('is_open_memberLV_limit'))) return true
     if (!store.mxUserInfo.memberId) {
       // Signing in again wouldn't make the visitor a member.
@@ -43,7 +42,9 @@ export function useJoining(now: () => number) {
 
   return (buy: GroupBuy, group: Group, go: () => void) =>
     submit(async () => {
-      if (!(await hasLevel(buy))) return
+      // Some groups are only for certain levels.
+      const levels = partsOf(buy.goods.shopGoodsConfig?.memberLevelLimit)
+      if (levels.length && !(await whileHere(hasLevel(levels)))) return
       if (now() < destinationTime(textOf(buy.groupGoods.groupStartTime))) return showToast('即将开始')
       const { openId } = store.userInfo
       if (openId && group.members.some(({ openid }) => openid === openId)) return showToast('您当前已在团中')
