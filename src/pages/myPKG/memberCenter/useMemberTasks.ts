@@ -1,6 +1,7 @@
 import { ref } from 'vue'
 import type { Ref } from 'vue'
 import { open } from '@/kit/nav'
+import { useWhileLoading } from '@/kit/page'
 import { sleep } from '@/kit/turns'
 import { showToast } from '@/kit/ui'
 import { useSubmit } from '@/utils/forms/useSubmit'
@@ -22,6 +23,7 @@ const isCounted = async (member: PlatformMember, { id }: MemberTask): Promise<tr
 export function useMemberTasks(member: Readonly<Ref<PlatformMember | undefined>>, reload: () => Promise<unknown>) {
   const hasSignedIn = ref(false)
   const { submit } = useSubmit()
+  const whileLoading = useWhileLoading()
 
   /** Completes a task. Blocks all others until the new figures are loaded, so that no task counts twice. */
   const complete = (task: MemberTask, showDone: () => void, pauseMs: number) =>
@@ -29,10 +31,11 @@ export function useMemberTasks(member: Readonly<Ref<PlatformMember | undefined>>
       const who = member.value
       if (task.alreadyAllComplete || !who) return
       try {
-        await recoverIfLost(
+        const completing = recoverIfLost(
           () => completeTask(who, task),
           () => isCounted(who, task),
         )
+        await whileLoading(completing, '提交中…', { mask: true })
       } catch (error) {
         // A task that can be repeated may have been counted after all, or this one was completed on another phone.
         void reload()
