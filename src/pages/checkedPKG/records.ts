@@ -163,5 +163,9 @@ export const queryOrder = (orderType: OrderType, code: string) =>
 export const writeOffOwnOrder = (exchangeCode: string) =>
   request<Pick<OrderResponse, 'status' | 'orderDetailVO'>>(ownCheck('smallProgramWriteOff'), { exchangeCode })
 
-/** Resolves with the `checkId` of the new record. Rejects unless the code was redeemed. */
-export const writeOffOtaOrder = (code: string) => $http.ask<string>(otaCheck('platformWriteOff'), { code })
+/**
+ * Resolves with the `checkId` of the new record. Rejects unless the code was redeemed. The caller has to tell the staff
+ * about a refusal.
+ */
+export const writeOffOtaOrder = (code: string) =>
+  $http.ask<string>(otaCheck('platformWriteOff'), { code }, { custom: { hideToast: true } })

@@ -4,6 +4,7 @@ import { withTimeout } from '@/kit/turns'
 import { formatDate } from '@/utils/filters'
 import { RequestFailure, wantsSignIn } from '@/utils/requests/http'
 import { textOf } from '@/utils/requests/oddAnswers'
+import { rejectWithRefusal } from '@/utils/requests/tellFailure'
 import { useRequest } from '@/utils/requests/useRequest'
 import { attempt, endAttempt, isFromAttempt, isOpen } from './openAttempts'
 import {
@@ -226,7 +227,7 @@ async function redeemOta(code: string): Promise<{ checkId?: string | null; used?
       queryOrder('OTA', code).catch(() => undefined),
       DETAILS_MS,
     )
-    if (!used || !isOwnCheck(code, used)) throw refusal
+    if (!used || !isOwnCheck(code, used)) return rejectWithRefusal(refusal)
     // The order's own state may be that of its other pieces.
     return { used: { ...used, status: redeemStates.USED } }
   }

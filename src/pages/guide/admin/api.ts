@@ -22,7 +22,9 @@ export interface CodeCheck {
 export const checkCode = (exchangeCode: string) =>
   $http.load<CodeCheck>(`${OWN}/queryOrderWriteOffBefore`, { exchangeCode })
 
-export const redeemCode = (exchangeCode: string) => $http.ask(`${OWN}/writeOff`, { exchangeCode })
+/** The caller has to tell the guide about a refusal. */
+export const redeemCode = (exchangeCode: string) =>
+  $http.ask(`${OWN}/writeOff`, { exchangeCode }, { custom: { hideToast: true } })
 
 /** In fen. */
 export interface GuideIncome {

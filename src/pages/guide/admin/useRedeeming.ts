@@ -5,6 +5,7 @@ import { useStore } from '@/store'
 import { useSubmit } from '@/utils/forms/useSubmit'
 import { RequestFailure } from '@/utils/requests/http'
 import { textOf } from '@/utils/requests/oddAnswers'
+import { rejectWithRefusal } from '@/utils/requests/tellFailure'
 import { useRequest } from '@/utils/requests/useRequest'
 import { visitorNotes } from '@/utils/visitor/visitorNotes'
 import { checkCode, redeemCode } from './api'
@@ -69,7 +70,7 @@ export function useRedeeming(exchangeCode: string) {
       if (!store.token) throw cause
       await load()
       if (done.value) return
-      if (!isOutcomeUnknown || !error.value) throw cause
+      if (!isOutcomeUnknown || !error.value) rejectWithRefusal(cause)
       const content = '网络不给力，还不知道是否核销成功。请在网络恢复后下拉刷新，不会重复核销。'
       return void question({ title: '温馨提示', content, showCancel: false, confirmText: '我知道了' })
     }
