@@ -89,7 +89,7 @@ const QUICK_MS = 10_000
 const wasLostQuickly = (error: unknown, sentAt: number) =>
   error instanceof RequestFailure && Date.now() - sentAt < QUICK_MS
 
-const DETAILS_MS = 5000
+const DETAILS_MS = 500
 /**
  * Describes admitted visitors. They may enter without their details: if these take longer than `DETAILS_MS`, or fail at
  * first, they are added to the result later. Until then, its field `count` says why there is no number.
@@ -214,6 +214,7 @@ async function writeOffOrder(type: OrderType, code: string, wasTried: boolean): 
   }
 }
 
+const CHECK_MS = 5000
 /**
  * Redeems a code of a travel platform. If it is refused because this account has just redeemed it, resolves with the
  * order as `used`: the refusal itself doesn't say who has used the code.
@@ -225,7 +226,7 @@ async function redeemOta(code: string): Promise<{ checkId?: string | null; used?
     if (refusal instanceof RequestFailure || wantsSignIn(refusal)) throw refusal
     const used = await withTimeout(
       queryOrder('OTA', code).catch(() => undefined),
-      DETAILS_MS,
+      CHECK_MS,
     )
     if (!used || !isOwnCheck(code, used)) return rejectWithRefusal(refusal)
     // The order's own state may be that of its other pieces.
