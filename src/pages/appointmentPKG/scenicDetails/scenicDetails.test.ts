@@ -1,7 +1,7 @@
 import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { features, reservations } from '../../../../sandbox/server'
 import { answerFetch } from '../../../../sandbox/server/testing'
-import { open, relaunch } from '@/kit/nav'
+import { back, open, relaunch } from '@/kit/nav'
 import { button, startPages } from '@/kit/testing'
 import { layer } from '@/kit/ui'
 import type { ReservationArea, ReservationSession } from '../records'
@@ -14,12 +14,13 @@ beforeEach(async () => {
   await relaunch('/pages/home/main')
 })
 
+const dates = [{ reservationDate: '2030-05-01' }, { reservationDate: '2030-05-02' }]
 const area = reservations.post<Partial<ReservationArea>>('/reservation/queryForDetail', () => ({
   reservationId: 'R1',
   scenicId: '1',
   scenicName: '云隐山',
   reservationType: '3',
-  dateVoList: [{ reservationDate: '2030-05-01' }, { reservationDate: '2030-05-02' }],
+  dateVoList: dates,
 }))
 const others = [
   reservations.post('/reservation/queryScenicReservationDetailByScenic', () => null),
@@ -83,4 +84,26 @@ it('sells no tickets for other time slots after a reservation, even if the reser
   // A reservation for another day: no more tickets can be bought for these time slots.
   held.answer([session('09:00', '4')])
   await vi.waitFor(() => expect(button('购票').disabled).toBe(true))
+})
+
+it('keeps the day that a visitor chooses after returning, even if the area reloads later', async () => {
+  const reloaded = later<void>()
+  let loads = 0
+  answerFetch(
+    reservations.post<Partial<ReservationArea>>('/reservation/queryForDetail', async () => {
+      if (++loads > 1) await reloaded.promise
+      return { reservationId: 'R1', reservationType: '1', scenicName: `${loads}`, dateVoList: dates }
+    }),
+    ...others,
+    reservations.post<ReservationSession[]>('/reservation/queryUserAppointSessions', () => []),
+    reservations.post<ReservationSession[]>('/reservation/querySessionList', () => [session('08:00')]),
+  )
+  await open(PAGE, { reservationId: 'R1' })
+  await vi.waitFor(() => expect(texts('[role=tab]')).toHaveLength(2))
+  await open('/pages/appointmentPKG/reserve/main')
+  await back()
+  button('2030-05-02').click()
+  reloaded.answer()
+  await vi.waitFor(() => expect(texts('h1')).toContain('2'))
+  expect(texts('[role=tab][aria-selected=true]')).toEqual(['2030-05-02'])
 })
