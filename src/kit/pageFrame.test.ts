@@ -4,6 +4,7 @@ import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import PagePart from '@/components/layout/PagePart.vue'
 import { report } from './errors'
 import { back, open, relaunch } from './nav'
+import { noteOnline } from './network'
 import { onHide } from './page'
 import { startPages } from './testing'
 import { sleep } from './turns'
@@ -22,9 +23,11 @@ const WHOLE = '/pages/search/main'
 const WRAPPED = '/pages/serve/main'
 const PULLED = '/pages/appointment/main'
 const LOST = '/pages/video/main'
+let isLost = true
 const pages: Record<string, Component> = {
   get [LOST](): Component {
-    throw new Error('The line is dead')
+    if (isLost) throw new Error('The line is dead')
+    return () => h('p', 'paid')
   },
   [PULLED]: () => h('p', 'tickets'),
   [PARTS]: () => [h(PagePart, () => names()), h(PagePart, () => h('p', 'the other part'))],
@@ -78,6 +81,15 @@ it.each([LOST, WHOLE])(
     expect(report).toHaveBeenCalledOnce()
   },
 )
+
+it('loads a page by itself once the network that has lost its code works again', async () => {
+  await relaunch(LOST).catch(() => {})
+  noteOnline()
+  await vi.waitFor(() => expect(report).toHaveBeenCalledTimes(2))
+  isLost = false
+  noteOnline()
+  await vi.waitFor(() => expect(text()).toBe('paid'))
+})
 
 /** Makes a page fail to render, and retries twice. The second retry first checks whether the server can be reached. */
 async function failTwice() {
