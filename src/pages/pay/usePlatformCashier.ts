@@ -102,6 +102,7 @@ export function usePlatformCashier() {
     payType === payTypes.ORDER && (redirectUrl || isBelow(UNPAID_ORDERS)) ? leaveTo(ALL_ORDERS) : toOrder()
 
   if (payType === payTypes.ORDER) prepareWhenIdle(SUCCESS)
+  if (payType === payTypes.PARKING) prepareWhenIdle(successUrl ?? PARKING_LOT)
 
   async function afterSuccess(outOrderId: string) {
     // Also tell a visitor who has left the cashier.

@@ -1,4 +1,5 @@
 import { computed, reactive, ref, watch } from 'vue'
+import { prepareWhenIdle } from '@/kit/idle'
 import { open } from '@/kit/nav'
 import { blockBackWhile, useCovered, useDialog, usePage } from '@/kit/page'
 import { showToast, whileLoading } from '@/kit/ui'
@@ -16,9 +17,12 @@ import { withdrawals } from './placing'
 import { AGREEMENT, findFault, limitAmount } from './rules'
 import { usePayoutAccounts } from './usePayoutAccounts'
 
+const SUCCESS = '/pages/distributor/exchangeTips'
+
 /** A withdrawal: the balance, the account that it is paid to, and the request. */
 export function useWithdrawal() {
   const page = usePage()
+  prepareWhenIdle(SUCCESS)
   const { distributor, distributorId, inPoints, load: loadDistributor } = useDistributorOrLeave()
   const accounts = usePayoutAccounts(() => distributor.value)
 
@@ -87,7 +91,7 @@ export function useWithdrawal() {
     if (sum !== form.money) return tellEarlier(sum)
     placing.showed()
     form.money = ''
-    if ($getPage() === page) await open('/pages/distributor/exchangeTips', { distributorId: distributorId.value })
+    if ($getPage() === page) await open(SUCCESS, { distributorId: distributorId.value })
     else showToast('提现申请已提交')
   }
 

@@ -1,3 +1,4 @@
+import { prepareWhenIdle } from '@/kit/idle'
 import { relaunch } from '@/kit/nav'
 import { showToast } from '@/kit/ui'
 import { fetchNewestMxOrders, fetchPayable } from '@/utils/marlix/orders'
@@ -30,11 +31,14 @@ const exchanges: OrderKind<Exchange, { name: string }, PlacedExchange> = {
     !Number(actualPrice) && listOf(listShopOrderItem).some(({ goodsName }) => goodsName === name),
 }
 
+const RESULT = '/pages/myPKG/exchangeGoods/result'
+
 /**
  * Exchanges the proof for goods. An exchange that was interrupted may have used up the code: `findEarlier` finds its
  * order, for `showEarlier`. If there are still goods to exchange, it asks the visitor first whether they want more.
  */
 export function useExchanging(proof: () => ExchangeProof) {
+  prepareWhenIdle(RESULT)
   // Notes on the phone mustn't contain phone numbers.
   const { orderNo, place, recover, offerEarlier, showed } = useOrderPlacing(
     () => `exchange/${proof().code || 'phone'}`,
@@ -43,7 +47,7 @@ export function useExchanging(proof: () => ExchangeProof) {
 
   async function showResult(id: string): Promise<void> {
     showed()
-    await relaunch('/pages/myPKG/exchangeGoods/result', { id })
+    await relaunch(RESULT, { id })
   }
 
   const findEarlier = async (hasMore: boolean) =>
