@@ -9,6 +9,7 @@ import { rejectWithRefusal } from '@/utils/requests/tellFailure'
 import { useRequest } from '@/utils/requests/useRequest'
 import { visitorNotes } from '@/utils/visitor/visitorNotes'
 import { checkCode, redeemCode } from './api'
+import type { CodeCheck } from './api'
 
 /** Why a code can't be redeemed, by its state at the back end. */
 const reasons: Record<string, string> = {
@@ -18,6 +19,7 @@ const reasons: Record<string, string> = {
   4: '核销码不正确，请重试',
 }
 const [FREE, REDEEMED] = ['0', '2']
+const stateOf = (check?: CodeCheck) => textOf(check?.status)
 
 /** How long a guide may take to find out the outcome of an attempt. */
 const ATTEMPT_MS = 5 * 60_000
@@ -29,9 +31,6 @@ const attempts = visitorNotes<true>('redeeming', ATTEMPT_MS, { letsPass: true })
  * counts as a success. Otherwise a copy of the code would be accepted too.
  */
 export function useRedeeming(exchangeCode: string) {
-  const { data: check, error, load: ask } = useRequest(() => checkCode(exchangeCode))
-  const state = computed(() => textOf(check.value?.status))
-
   /* ---------- an attempt whose outcome is unknown ---------- */
 
   const isOpen = () => Boolean(attempts.read(exchangeCode))
@@ -46,10 +45,13 @@ export function useRedeeming(exchangeCode: string) {
     showToast('核销成功', { icon: 'success' })
   }
 
-  async function load(): Promise<void> {
-    await ask()
-    if (!error.value && state.value === REDEEMED && isOpen()) succeed()
+  async function ask(): Promise<CodeCheck> {
+    const response = await checkCode(exchangeCode)
+    if (stateOf(response) === REDEEMED && isOpen()) succeed()
+    return response
   }
+  const { data: check, error, load } = useRequest(ask, { autoRetry: true })
+  const state = computed(() => stateOf(check.value))
 
   /* ---------- redeeming ---------- */
 
@@ -75,7 +77,7 @@ export function useRedeeming(exchangeCode: string) {
       return void question({ title: '温馨提示', content, showCancel: false, confirmText: '我知道了' })
     }
     succeed()
-    await ask()
+    await load()
   }
 
   /** Asks whether to redeem the code, or says why it can't be redeemed. */
