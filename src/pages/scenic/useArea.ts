@@ -31,6 +31,7 @@ export function useArea(id: string | undefined) {
   const {
     data: scenic,
     error,
+    loading,
     load,
   } = useRequest(async (areaId: string) => {
     store.setScenicId(areaId)
@@ -83,5 +84,5 @@ export function useArea(id: string | undefined) {
   }
   onShow(() => loadArea())
 
-  return { scenic, error, lost, loadArea }
+  return { scenic, error, loading, lost, loadArea }
 }
