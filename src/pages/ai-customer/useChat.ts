@@ -94,21 +94,31 @@ export function useChat() {
     return older
   }
 
-  let beginning = false
+  /** The greeting and the history are loading. */
+  const beginning = ref(false)
   /** Call whenever the page is shown. Does nothing if there is a conversation already. */
   async function begin(): Promise<void> {
-    if (beginning || list.length) return
-    beginning = true
+    if (beginning.value || list.length) return
+    beginning.value = true
     void sendMsg(SESSION_START, 1, [], locate())
     // Visitors can ask questions even if the robot's texts fail to load.
     await Promise.all([welcome().catch(() => {}), loadOlder()])
     // There are no messages, so a chat that was closed recently on this phone was another visitor's, or empty. Greet
     // this visitor anyway, so that the page isn't empty.
     if (!list.length && !historyError.value) greet()
-    beginning = false
+    beginning.value = false
   }
 
-  return { list, serviceInfo, loading: computed(() => sending.value > 0), send, begin, pullOlder, historyError }
+  return {
+    list,
+    serviceInfo,
+    loading: computed(() => sending.value > 0),
+    send,
+    beginning,
+    begin,
+    pullOlder,
+    historyError,
+  }
 }
 
 /** A malformed record is left out, so that the others are still shown. */
