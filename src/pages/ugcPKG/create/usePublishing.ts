@@ -19,6 +19,8 @@ interface Publishing {
   /** Whether uploads are pending. */
   waiting: Readonly<Ref<boolean>>
   uploads: () => readonly Upload[]
+  /** Starts the failed uploads again. */
+  retryFailed: () => void
   /** Resolves with "earlier", without sending anything, if an earlier version of the note is under review. */
   save: (asNew: boolean) => Promise<'same' | 'earlier'>
   /** Runs when the note is saved. */
@@ -28,7 +30,7 @@ interface Publishing {
 }
 
 /** Publishes a note once its uploads have finished, tells the visitor about its review and closes the page. */
-export function usePublishing({ choices, missing, waiting, uploads, save, forget, failure }: Publishing) {
+export function usePublishing({ choices, missing, waiting, uploads, retryFailed, save, forget, failure }: Publishing) {
   const store = useStore()
   const { sending, submit } = useSubmit()
   const close = useClose()
@@ -51,22 +53,18 @@ export function usePublishing({ choices, missing, waiting, uploads, save, forget
     if (isAwaited() && awaitedBy.value === currentVisitorId()) showToast('游记还没有发布，已保存为草稿')
   })
 
-  /** The failed uploads of which the visitor has been told: they may publish without these. */
-  let toldFailed: readonly Upload[] = []
-  const hasNewFailure = () => failedOf(uploads()).some((one) => !toldFailed.includes(one))
+  const hasFailure = () => failedOf(uploads()).length > 0
 
-  /** Waits for the uploads. Returns false if one of them has failed: the visitor decides whether to publish without it. */
+  /** Waits for the uploads. If one of them has failed, tells the visitor and returns false. */
   async function waitForUploads(): Promise<boolean> {
-    const isSettled = () => !waiting.value || hasNewFailure()
+    const isSettled = () => !waiting.value || hasFailure()
     if (!isSettled()) {
       awaitedBy.value = currentVisitorId()
       await new Promise<void>((resolve) => watch(isSettled, () => resolve(), { once: true }))
       awaitedBy.value = undefined
     }
-    if (!hasNewFailure()) return true
-    toldFailed = failedOf(uploads())
-    showToast('有图片或视频未上传成功，请重试或删除', { duration: 2500 })
-    return false
+    if (hasFailure()) showToast('有图片或视频未上传成功，请重试或删除', { duration: 2500 })
+    return !hasFailure()
   }
 
   /** Returns whether everything is filled in. If not, tells the visitor what is missing. */
@@ -95,6 +93,7 @@ export function usePublishing({ choices, missing, waiting, uploads, save, forget
 
   const publish = () =>
     submit(async () => {
+      retryFailed()
       if (!isComplete()) return
       if (!(await waitForUploads())) return
       // A visitor who has left in the meantime finds the note as a draft.

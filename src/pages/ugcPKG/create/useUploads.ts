@@ -73,10 +73,11 @@ export function useUploads(
     change(path!, { path })
   }
 
-  onSignedIn(() => failedOf(uploads.value).forEach(retry))
+  const retryFailed = () => failedOf(uploads.value).forEach(retry)
+  onSignedIn(retryFailed)
 
   const remove = (upload: Upload) => (uploads.value = uploads.value.filter((one) => one !== upload))
 
   const waiting = computed(() => uploads.value.some(isOnItsWay))
-  return { add, retry, remove, waiting }
+  return { add, retry, retryFailed, remove, waiting }
 }
