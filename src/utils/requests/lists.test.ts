@@ -279,6 +279,17 @@ it('retries what the network has lost if the page offers no retry itself', async
   expect([error.value, offered.mock.calls.length]).toEqual([expect.any(RequestFailure), 1])
 })
 
+it('reloads data that may be outdated by itself once the network is back', async () => {
+  answerFetch(app.post('/fine', () => null))
+  const send = vi.fn(() => Promise.resolve('old'))
+  const { data, load } = useRequest(send)
+  await load()
+  send.mockRejectedValueOnce(new RequestFailure('no network')).mockResolvedValue('new')
+  expect([await load(), data.value]).toEqual([false, 'old'])
+  await $http.post('/fine')
+  await vi.waitFor(() => expect(data.value).toBe('new'))
+})
+
 it('reloads rows that may be outdated by itself once the network is back', async () => {
   answerFetch(app.post('/fine', () => null))
   void paged.reload()

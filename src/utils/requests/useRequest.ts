@@ -5,9 +5,8 @@ import { retryLater } from './retryLater'
 
 export interface RequestOptions {
   /**
-   * Retries if the network has lost the request: after a pause, and when the network is back or has delivered another
-   * response. For data that would otherwise be missing without notice, as the page shows no `error` with a retry
-   * button, and for orders, which would otherwise still look as they did before they were cancelled or refunded.
+   * Retries also the first request if the network has lost it. For data that would otherwise be missing without notice,
+   * as the page shows no `error` with a retry button.
    */
   autoRetry?: boolean
   /**
@@ -20,6 +19,10 @@ export interface RequestOptions {
 /**
  * Loads data for a page. Only the response to the newest request counts, and what is on the screen stays if reloading
  * fails: show `data` first, then `error`, then `loading`.
+ *
+ * What is on the screen may be outdated: the visitor may just have added or cancelled something. So if the network has
+ * lost the request for newer data, it is retried after a pause, and when the network is back or has delivered another
+ * response.
  */
 export function useRequest<T, Args extends unknown[] = []>(
   send: (...args: Args) => Promise<T>,
@@ -65,7 +68,7 @@ export function useRequest<T, Args extends unknown[] = []>(
       error.value = cause ?? new Error('The request was refused')
       // Part of the work may be code that failed to load, such as the code that draws QR codes.
       offerReload(cause)
-      if (autoRetry && cause instanceof RequestFailure) {
+      if ((autoRetry || data.value !== undefined) && cause instanceof RequestFailure) {
         retryLater(() => void (mine === newest && attempt(args, tries + 1)), tries)
       }
     }
