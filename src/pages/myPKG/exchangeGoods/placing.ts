@@ -45,6 +45,7 @@ export function useExchanging(proof: () => ExchangeProof) {
     exchanges,
   )
 
+  prepareWhenIdle(RESULT)
   async function showResult(id: string): Promise<void> {
     showed()
     await relaunch(RESULT, { id })

@@ -1,4 +1,5 @@
 import { ref, shallowRef } from 'vue'
+import { prepareWhenIdle } from '@/kit/idle'
 import { isRough } from '@/kit/location'
 import { open, relaunch } from '@/kit/nav'
 import { useCovered } from '@/kit/page'
@@ -39,6 +40,7 @@ export function useCheckIn(scenicId: string) {
   /** There is no reservation to use, and no message about it. */
   const hasNone = ref(false)
   let busy = false
+  prepareWhenIdle(RECORD)
 
   /** Looks for reservations, and uses a single one at once. Does nothing if it is already running. */
   async function check(): Promise<void> {
