@@ -112,9 +112,10 @@ export function useMxOrderActions() {
     await whileLoading(cancelling, type === 'shop' ? '提交中' : '取消中', { mask: true })
     // Delete the saved codes: an order that cost nothing has some as well.
     dropKept(vendorOrderUrl(placeOf(order)))
+    // Reload while the message is shown: until then, the order still looks unpaid.
+    done?.()
     if (type === 'shop') await $toast('提交成功', 'success')
     else showToast(type === 'ticket' ? '已发起订单取消，后台审核中，请耐心等待' : '取消成功')
-    done?.()
   }
 
   /**

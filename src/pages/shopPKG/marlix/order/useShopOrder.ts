@@ -125,8 +125,7 @@ export function useShopOrder(orderId: string) {
         void load()
         throw error
       }
-      await $toast('确认收货成功', 'success')
-      await load()
+      await Promise.all([load(), $toast('确认收货成功', 'success')])
     })
 
   /** The blind box has just been opened. */
