@@ -240,13 +240,17 @@ test('a traveller who is added while the list is loading appears in it', async (
   await page.goto('/tests/gallery/index.html#/gallery/Travellers')
   const picker = page.locator('.contact').filter({ hasText: '游客信息' })
   await picker.getByRole('button', { name: '新增/更换' }).tap()
+  // The visitor may already have travellers: the dialog waits for them instead of opening the form.
+  const dialog = page.getByRole('dialog')
+  await dialog.getByRole('button', { name: '添加常用联系人信息' }).tap()
   await page.getByLabel('姓名').fill('田小满')
   await page.getByLabel('手机号').fill('13900001111')
   await page.getByRole('button', { name: '保存', exact: true }).tap()
-  await expect(picker.getByRole('button', { name: '林疏桐', exact: true })).toBeVisible()
+  await expect(dialog.getByRole('checkbox', { name: '林疏桐' })).toBeChecked()
   arrive()
+  await dialog.getByRole('button', { name: '取消' }).tap()
   await picker.getByRole('button', { name: '新增/更换' }).tap()
-  await expect(page.getByRole('dialog').getByRole('checkbox', { name: '田小满' })).toBeVisible()
+  await expect(dialog.getByRole('checkbox', { name: '田小满' })).toBeVisible()
 })
 
 test('a checkout takes people from the visitor’s saved travellers', async ({ page, journey }) => {

@@ -7,7 +7,7 @@ import type { DeliveryAddress } from '@/components/contacts/deliveryAddresses'
 import type { ShippingAddress } from '@/components/contacts/shippingAddresses'
 import { addressAt } from '@/components/contacts/testing'
 import { emit } from '@/kit/events'
-import { open, relaunch } from '@/kit/nav'
+import { getPages, open, relaunch } from '@/kit/nav'
 import { startPages } from '@/kit/testing'
 import { useDeliveryAddress } from './useDeliveryAddress'
 
@@ -65,6 +65,15 @@ it('waits for the address book if the phone has noted a change to the address of
   delivery.choose()
   await vi.waitFor(() => expect(delivery.findFault('')).toBeUndefined())
   expect(delivery.address.value?.address).toBe('滨河路79号')
+})
+
+it('opens the address book while the addresses are loading, not the form for a first one', async () => {
+  answerWith(() => [])
+  picked.value = null
+  await relaunch('/pages/home/main')
+  await open(PAGE)
+  delivery.choose()
+  await vi.waitFor(() => expect(getPages().at(-1)?.route).toBe('pages/myPKG/contacts/main'))
 })
 
 it('uses the new default address if the visitor has picked none', async () => {

@@ -88,8 +88,9 @@ export function useDeliveryAddress(picked: Ref<DeliveryAddress | null>, isNeeded
 
   function choose() {
     if (hasFailed.value) return ask()
-    if (!address.value) return void open('/pages/myPKG/contacts/addAddr')
-    const query = { tab: 1, isDialog: true, activeId: address.value.id }
+    // While the addresses are loading, the visitor may have some: the address book shows them.
+    if (!address.value && !loading.value) return void open('/pages/myPKG/contacts/addAddr')
+    const query = { tab: 1, isDialog: true, activeId: address.value?.id }
     void open('/pages/myPKG/contacts/main', query)
   }
 
