@@ -9,6 +9,7 @@ import { $toast } from '../globalMethods/messages'
 import { whileHere } from '../globalMethods/pages'
 import { $goHotelDetail } from '../globalMethods/products'
 import { dropKept } from '../orders/keptOrders'
+import { RequestFailure } from '../requests/http'
 import { recoverIfLost } from '../requests/lostAnswers'
 import { isBeingBooked, mayBePaid } from '../orders/payment'
 import { useSubmit } from '../forms/useSubmit'
@@ -109,7 +110,13 @@ export function useMxOrderActions() {
         async () => (await askNow(order)).over || undefined,
       ),
     )
-    await whileLoading(cancelling, type === 'shop' ? '提交中' : '取消中', { mask: true })
+    try {
+      await whileLoading(cancelling, type === 'shop' ? '提交中' : '取消中', { mask: true })
+    } catch (error) {
+      // The order may have been cancelled although the response was lost.
+      if (error instanceof RequestFailure) done?.()
+      throw error
+    }
     // Delete the saved codes: an order that cost nothing has some as well.
     dropKept(vendorOrderUrl(placeOf(order)))
     // Reload while the message is shown: until then, the order still looks unpaid.
