@@ -1,8 +1,6 @@
 import { computed, markRaw, nextTick, reactive, shallowReactive, shallowRef } from 'vue'
 import type { Component } from 'vue'
-import { CodeGone } from './chunks'
 import { report } from './errors'
-import { whenOnline } from './network'
 import { decodeQuery, withQuery } from './query'
 import type { Query } from './query'
 import { readSession, writeSession } from './session'
@@ -223,8 +221,6 @@ export async function loadEntry(entry: Entry): Promise<void> {
   } catch (error) {
     report(error)
     failEntry(entry, error)
-    // If the page is covered by then, it is loaded when it is uncovered.
-    if (!(error instanceof CodeGone)) whenOnline(() => entry.error === error && entry === top.value && loadEntry(entry))
   } finally {
     entry.loading = false
   }
