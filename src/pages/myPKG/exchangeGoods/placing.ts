@@ -45,7 +45,6 @@ export function useExchanging(proof: () => ExchangeProof) {
     exchanges,
   )
 
-  prepareWhenIdle(RESULT)
   async function showResult(id: string): Promise<void> {
     showed()
     await relaunch(RESULT, { id })
