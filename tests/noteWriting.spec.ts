@@ -171,11 +171,12 @@ test('a note is published with all pictures, even if one has failed or was added
   await (await upload).abort()
   const told = page.getByText('有图片或视频未上传成功')
   await expect(told).toBeVisible()
-  await expect(told).toBeHidden()
-  // The button retries the upload, which fails again: the note isn't published without the picture.
+  await page.getByRole('button', { name: '暂不发布' }).tap()
+  // The button retries the upload, which fails again.
   await journey.fault({ path: 'upload-api/upload', kind: 'failed' })
-  await page.getByRole('button', { name: '发布' }).tap()
+  await page.getByRole('button', { name: '发布', exact: true }).tap()
   await expect(told).toBeVisible()
+  await page.getByRole('button', { name: '暂不发布' }).tap()
   expect(sent).toEqual([])
 
   // The note is published, but neither the response nor the visitor's list of notes arrives.

@@ -53,18 +53,18 @@ export function usePublishing({ choices, missing, waiting, uploads, retryFailed,
     if (isAwaited() && awaitedBy.value === currentVisitorId()) showToast('游记还没有发布，已保存为草稿')
   })
 
-  const hasFailure = () => failedOf(uploads()).length > 0
+  async function waitForUploads(): Promise<void> {
+    if (!waiting.value) return
+    awaitedBy.value = currentVisitorId()
+    await new Promise<void>((resolve) => watch(waiting, () => resolve(), { once: true }))
+    awaitedBy.value = undefined
+  }
 
-  /** Waits for the uploads. If one of them has failed, tells the visitor and returns false. */
-  async function waitForUploads(): Promise<boolean> {
-    const isSettled = () => !waiting.value || hasFailure()
-    if (!isSettled()) {
-      awaitedBy.value = currentVisitorId()
-      await new Promise<void>((resolve) => watch(isSettled, () => resolve(), { once: true }))
-      awaitedBy.value = undefined
-    }
-    if (hasFailure()) showToast('有图片或视频未上传成功，请重试或删除', { duration: 2500 })
-    return !hasFailure()
+  /** Returns false if an upload has failed and the visitor doesn't want to publish without it. */
+  async function acceptsFailures(): Promise<boolean> {
+    if (!failedOf(uploads()).length) return true
+    const texts = { title: '有图片或视频未上传成功', content: '现在发布的游记将不包含它们' }
+    return ask({ ...texts, confirmText: '仍要发布', cancelText: '暂不发布' })
   }
 
   /** Returns whether everything is filled in. If not, tells the visitor what is missing. */
@@ -95,9 +95,9 @@ export function usePublishing({ choices, missing, waiting, uploads, retryFailed,
     submit(async () => {
       retryFailed()
       if (!isComplete()) return
-      if (!(await waitForUploads())) return
+      await waitForUploads()
       // A visitor who has left in the meantime finds the note as a draft.
-      if (hasLeft || !isComplete() || !(await send())) return
+      if (hasLeft || !isComplete() || !(await acceptsFailures()) || !(await send())) return
       forget()
       if (Number(choices.author.data?.officialAccount) !== 1)
         await ask({
