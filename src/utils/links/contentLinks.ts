@@ -1,6 +1,8 @@
 import { open, prepare, replace, switchTab } from '@/kit/nav'
 import { decodeQuery, withQuery } from '@/kit/query'
 import type { Query } from '@/kit/query'
+import { getStorage } from '@/kit/storage'
+import { withTimeout } from '@/kit/turns'
 import { showToast } from '@/kit/ui'
 import { settings } from '@/settings'
 import { useStore } from '@/store'
@@ -10,6 +12,7 @@ import { $jumpMp } from '../globalMethods/miniProgram'
 import { whileHere } from '../globalMethods/pages'
 import { $goHotelDetail, $productDetail } from '../globalMethods/products'
 import { $http, asPrefetch } from '../requests/http'
+import { setPhoneStorage } from '../visitor/visitorStorage'
 
 /**
  * Opens the operator's links. Banners, cards, search results, notifications and texts link to other content by its kind
@@ -87,7 +90,7 @@ export function linkPage(type: string, query: string): string | undefined {
 /** Fetches the code and the first data of the page that a link opens. */
 export async function prepareLink(type: string, query: string): Promise<void> {
   const { id = '' } = decodeQuery(query)
-  const path = type === 'applet_path' ? (await asPrefetch(() => findPath(id))).path : linkPage(type, query)
+  const path = type === 'applet_path' ? await asPrefetch(() => findPath(id)) : linkPage(type, query)
   if (!path) return
   const page = await prepare(path)
   asPrefetch(() => page.prefetch?.(decodeQuery(path.split('?')[1] ?? '')))
@@ -124,15 +127,27 @@ async function openArea(idOrCode: string): Promise<void> {
   await switchTab('/pages/home/main')
 }
 
-const findPath = (id: string) => $http.load<{ path: string }>('/appletpath/queryPathById', { id })
+/** On the phone: the paths that were found earlier, by id. */
+const PATHS = 'linkPaths'
+const knownPaths = () => getStorage<Record<string, string>>(PATHS) ?? {}
+
+/** Finds a path by its id. A weak signal gets a short wait, then the path of the last time counts. */
+async function findPath(id: string): Promise<string | undefined> {
+  const known = knownPaths()[id]
+  const found = $http.load<{ path: string }>('/appletpath/queryPathById', { id }).then(({ path }) => {
+    if (path !== known) setPhoneStorage(PATHS, { ...knownPaths(), [id]: path })
+    return path
+  })
+  return known ? ((await withTimeout(found.catch(() => known))) ?? known) : found
+}
 
 /** Opens a path that the operator's editors have entered in full. It may belong to another mini program. */
 async function openConfiguredPath(id: string, push: boolean): Promise<void> {
-  const found = await whileHere(findPath(id))
-  if (found?.path?.includes('appid=')) {
-    await $jumpMp({ url: withQuery('/pages/h5PKG/transfer', { type: 'miniprogram', path: found.path }) })
+  const path = await whileHere(findPath(id))
+  if (path?.includes('appid=')) {
+    await $jumpMp({ url: withQuery('/pages/h5PKG/transfer', { type: 'miniprogram', path }) })
   } else {
-    await navigate(found?.path, push)
+    await navigate(path, push)
   }
 }
 

@@ -113,6 +113,16 @@ it('shows an error if a link can’t be opened, and nothing if there is no link'
   vi.unstubAllGlobals()
 })
 
+it('opens a configured path that was found before, even if the network has failed since', async () => {
+  answerFetch(app.post<{ path: string }>('/appletpath/queryPathById', () => ({ path: '/pages/my/main' })))
+  await routeDrop('applet_path', 'id=1')
+  await relaunch('/pages/home/main')
+  vi.stubGlobal('fetch', () => Promise.reject(new TypeError('offline')))
+  await routeDrop('applet_path', 'id=1')
+  expect(shownUrl()).toBe('/pages/my/main')
+  vi.unstubAllGlobals()
+})
+
 it('opens only the link that was tapped last if the code for links loads slowly', async () => {
   await Promise.all([routeDrop('scenic', 'id=7'), routeDrop('shopping', 'id=8')])
   expect(getPages().map(({ route }) => route)).toEqual(['pages/home/main', 'pages/indexPKG/shopingDetail/main'])
