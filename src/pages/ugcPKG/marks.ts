@@ -1,10 +1,7 @@
-import { shallowReactive } from 'vue'
 import { emit } from '@/kit/events'
 import { showDialog, showToast } from '@/kit/ui'
-import { useStore } from '@/store'
-import { $goLogin } from '@/utils/globalMethods/account'
-import { tellFailure } from '@/utils/requests/tellFailure'
 import { collect, like } from '@/utils/visitor/collections'
+import { isMarked, toggleMark } from '@/utils/visitor/toggleMark'
 import { sendFollow } from './api'
 import type { ContentNote } from './api'
 
@@ -43,36 +40,24 @@ const kinds = {
   collect: { mark: 'collected', count: 'collectionNum', send: collect, failed: '收藏失败' },
 } as const
 
-/** The requests in flight, such as "like-15-8901". */
-const pending = shallowReactive(new Set<string>())
 const keyOf = (kind: keyof typeof kinds, { dataType, id }: ContentNote) => `${kind}-${dataType}-${id}`
 
-/** Whether a heart or star is filled: at once after a tap, and permanently once the back end has accepted it. */
-export const isMarked = (kind: keyof typeof kinds, note: ContentNote): boolean =>
-  Boolean(Number(note[kinds[kind].mark])) !== pending.has(keyOf(kind, note))
+/** Whether a heart or star is filled. */
+export const isNoteMarked = (kind: keyof typeof kinds, note: ContentNote): boolean =>
+  isMarked(keyOf(kind, note), note[kinds[kind].mark])
 
-/**
- * Sends the opposite of the note's state. Resolves with `undefined` if that fails, or if an earlier tap is still
- * pending.
- */
 async function toggle(kind: keyof typeof kinds, note: ContentNote) {
-  if (!useStore().token) return void $goLogin()
-  const key = keyOf(kind, note)
-  if (pending.has(key)) return
-  pending.add(key)
   const { mark, count, send, failed } = kinds[kind]
-  const status = Number(note[mark]) ? 0 : 1
-  try {
-    await send(note.dataType, note.id, status)
-    return { status, total: Math.max(0, (Number(note[count]) || 0) + (status ? 1 : -1)) } as const
-  } catch (error) {
-    tellFailure(error, failed)
-  } finally {
-    pending.delete(key)
-  }
+  const sendMark = (status: 0 | 1) => send(note.dataType, note.id, status)
+  const status = await toggleMark(keyOf(kind, note), note[mark], sendMark, { failed })
+  if (status === undefined) return
+  return { status, total: Math.max(0, (Number(note[count]) || 0) + (status ? 1 : -1)) }
 }
 
-/** Likes the note, or takes the like back, and emits the events in `events`. Resolves with what has changed. */
+/**
+ * Likes the note, or takes the like back, and emits the events in `events`. Resolves with what has changed, or with
+ * `undefined` if nothing has.
+ */
 export async function toggleLike(note: ContentNote, ...events: LikeEvent[]): Promise<NoteLike | undefined> {
   const done = await toggle('like', note)
   if (!done) return
@@ -90,37 +75,24 @@ export async function toggleCollection(note: ContentNote): Promise<NoteCollectio
   return collection
 }
 
-/** By the author's id: the state that the back end has been asked for, but hasn't accepted yet. */
-const requestedFollows = shallowReactive(new Map<string, 0 | 1>())
+interface Author {
+  id?: string
+  subscribe?: 0 | 1 | null
+}
 
-/** Whether the visitor follows the author: changes at once after a tap, and permanently once the back end has accepted it. */
-export const isFollowed = ({ id, subscribe }: { id?: string; subscribe?: 0 | 1 | null }): boolean =>
-  Boolean(Number(requestedFollows.get(`${id}`) ?? subscribe))
+/** Whether the visitor follows the author. */
+export const isFollowed = ({ id, subscribe }: Author): boolean => isMarked(`follow-${id}`, subscribe)
 
-/**
- * Follows the author, or stops following them, after a confirmation. A `question` of `null` skips that. Resolves with
- * the new state, or `undefined` if it hasn't changed.
- */
+/** Follows the author, or stops following them, after a confirmation. A `question` of `null` skips that. */
 export async function toggleFollow(
-  author: { id: string; subscribe?: 0 | 1 | null },
-  question: string | null = `您确认${Number(author.subscribe) ? '取消关注' : '关注'}吗？`,
-): Promise<0 | 1 | undefined> {
-  if (!useStore().token) return void $goLogin()
-  const key = `follow-${author.id}`
-  if (pending.has(key)) return
-  pending.add(key)
-  const subscribe = Number(author.subscribe) ? 0 : 1
-  try {
-    if (question && !(await showDialog({ title: '温馨提示', content: question }))) return
-    requestedFollows.set(`${author.id}`, subscribe)
-    await sendFollow(author.id, subscribe)
-    emit('updateShortVideoSubscribe', { userId: author.id, subscribe })
+  { id, subscribe: before }: Author & { id: string },
+  question: string | null = `您确认${Number(before) ? '取消关注' : '关注'}吗？`,
+): Promise<void> {
+  const confirm = question ? () => showDialog({ title: '温馨提示', content: question }) : undefined
+  const send = async (subscribe: 0 | 1) => {
+    await sendFollow(id, subscribe)
+    emit('updateShortVideoSubscribe', { userId: id, subscribe })
     showToast(subscribe ? '关注成功' : '取消成功')
-    return subscribe
-  } catch (error) {
-    tellFailure(error)
-  } finally {
-    requestedFollows.delete(`${author.id}`)
-    pending.delete(key)
   }
+  await toggleMark(`follow-${id}`, before, send, { confirm })
 }

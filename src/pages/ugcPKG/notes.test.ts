@@ -59,7 +59,7 @@ it('shows at once that an author is followed, and takes that back if it is refus
   const author = { id: '1010', subscribe: 0 } as const
   const answer = toggleFollow(author, null)
   expect(isFollowed(author)).toBe(true)
-  expect(await answer).toBeUndefined()
+  await answer
   expect(isFollowed(author)).toBe(false)
 })
 

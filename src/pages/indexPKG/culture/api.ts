@@ -50,6 +50,3 @@ export const fetchLabels = async (areaCode: string) =>
 export const fetchStories = ({ pageNo, pageSize }: PageQuery, labelId: string) =>
   // "Lable" is the back end's spelling.
   $http.load<Page<CultureStory>>('/culture-content/queryForPage', { pageNo, pageSize, lableId: labelId })
-
-/** The back end may send numbers as strings. */
-export const isLiked = ({ liked }: CultureStory) => Boolean(Number(liked))
