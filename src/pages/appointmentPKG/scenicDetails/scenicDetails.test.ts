@@ -86,24 +86,30 @@ it('sells no tickets for other time slots after a reservation, even if the reser
   await vi.waitFor(() => expect(button('购票').disabled).toBe(true))
 })
 
-it('keeps the day that a visitor chooses after returning, even if the area reloads later', async () => {
+it('keeps the chosen day and the open list of tickets of a visitor who has returned, even if the area reloads later', async () => {
   const reloaded = later<void>()
   let loads = 0
   answerFetch(
     reservations.post<Partial<ReservationArea>>('/reservation/queryForDetail', async () => {
       if (++loads > 1) await reloaded.promise
-      return { reservationId: 'R1', reservationType: '1', scenicName: `${loads}`, dateVoList: dates }
+      return { reservationId: 'R1', reservationType: '3', scenicName: `${loads}`, dateVoList: dates }
     }),
     ...others,
     reservations.post<ReservationSession[]>('/reservation/queryUserAppointSessions', () => []),
-    reservations.post<ReservationSession[]>('/reservation/querySessionList', () => [session('08:00')]),
+    reservations.post<ReservationSession[], { reservationDate: string }>(
+      '/reservation/querySessionList',
+      ({ params }) => [session(params.reservationDate, '4')],
+    ),
   )
   await open(PAGE, { reservationId: 'R1' })
   await vi.waitFor(() => expect(texts('[role=tab]')).toHaveLength(2))
   await open('/pages/appointmentPKG/reserve/main')
   await back()
   button('2030-05-02').click()
+  await vi.waitFor(() => expect(texts('.time b')).toEqual(['2030-05-02 -']))
+  button('购票').click()
   reloaded.answer()
   await vi.waitFor(() => expect(texts('h1')).toContain('2'))
   expect(texts('[role=tab][aria-selected=true]')).toEqual(['2030-05-02'])
+  expect(texts('.bottom-sheet h2')).toEqual(['景区购票'])
 })
