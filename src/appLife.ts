@@ -41,7 +41,8 @@ export function launch(): void {
   onNetworkChange((type) => {
     if (type === 'none') return
     goOn()
-    noteOnline()
+    // `LoadFailed` retries first, as it stands for the content of a page. Nothing is then requested twice.
+    setTimeout(noteOnline)
   })
   if (isApp()) import('@/notifications').then(({ listenToPush }) => listenToPush(), report)
 
