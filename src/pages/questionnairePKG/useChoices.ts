@@ -1,14 +1,18 @@
 import { ref, watch } from 'vue'
 import { onShow } from '@/kit/page'
-import { useRequest } from '@/utils/requests/useRequest'
+import { useAnswer } from '@/utils/requests/useAnswer'
 import { useDebounce } from '@/utils/useDebounce'
 
-/** Loads the choices whose names match the search. The last list stays until the next one has loaded. */
+/** Loads the choices whose names match the search. */
 export function useChoices<T>(fetch: (name: string) => Promise<T[]>) {
   const text = ref('')
-  const { data: list, loading, error, load } = useRequest(() => fetch(text.value.trim()))
-  watch(text, useDebounce(load, 100))
+  const name = ref('')
+  watch(
+    text,
+    useDebounce(() => (name.value = text.value.trim()), 100),
+  )
+  const { data: list, loading, error, load } = useAnswer(() => name.value, fetch)
   // Retry after the visitor has signed in.
-  onShow(() => list.value ?? load())
+  onShow(() => error.value && load())
   return { text, list, loading, error, load }
 }
