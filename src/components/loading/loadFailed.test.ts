@@ -1,7 +1,7 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { createApp, h, nextTick } from 'vue'
 import type { Component } from 'vue'
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { useStore } from '@/store'
 import { RequestFailure } from '@/utils/requests/http'
 import LoadFailed from './LoadFailed.vue'
@@ -28,6 +28,20 @@ it.each([
   await nextTick()
   expect(tries).toBe(times)
   app.unmount()
+})
+
+it.each([
+  ['what the network has lost', new RequestFailure('No response'), 1],
+  ['the error of a server', new RequestFailure('Bad gateway', 502), 0],
+])('after a pause, retries %s', async (_, error, times) => {
+  vi.useFakeTimers()
+  let tries = 0
+  const app = createApp(() => h(LoadFailed, { error, onRetry: () => tries++ })).use(createPinia())
+  app.mount(document.createElement('div'))
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(tries).toBe(times)
+  app.unmount()
+  vi.useRealTimers()
 })
 
 it.each([
