@@ -111,7 +111,8 @@ export function useBooking(booked: Booked, link: BookingLink) {
       if (orderNo.value) return leave(addressOf(orderNo.value))
       if (!store.token) return void $goLogin()
       if (!price.value) {
-        if (!check.loading.value) void check.load()
+        if (check.loading.value) return showToast('正在查询价格，请稍候')
+        void check.load()
         return showToast('没有获取到价格信息')
       }
       if (!couponing.isKnown.value) return showToast('正在查询优惠券，请稍候')
