@@ -131,8 +131,12 @@ test('a video keeps uploading after “back” and can be stopped, and publishin
   await page.getByRole('button', { name: '关闭' }).tap()
   await expect(page.getByRole('button', { name: '删除视频' })).toBeVisible()
 
-  const upload = holdUpload(page)
+  const lost = holdUpload(page)
   await choose(page, '添加封面', 'cover')
+  await page.getByRole('button', { name: '发布' }).tap()
+  await (await lost).abort()
+  await expect(page.getByText('有图片或视频未上传成功，请重试')).toBeVisible()
+  const upload = holdUpload(page)
   await page.getByRole('button', { name: '发布' }).tap()
   await expect(page.getByText('上传完成后自动发布')).toBeVisible()
   await page.getByRole('button', { name: '返回' }).tap()

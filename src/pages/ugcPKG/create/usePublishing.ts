@@ -70,7 +70,8 @@ export function usePublishing({ choices, missing, waiting, uploads, retryFailed,
   /** Returns whether everything is filled in. If not, tells the visitor what is missing. */
   function isComplete(): boolean {
     const text = missing()
-    if (text) showToast(text)
+    // What looks missing may be the only video, whose upload has failed.
+    if (text) showToast(failedOf(uploads()).length ? '有图片或视频未上传成功，请重试' : text)
     return !text
   }
 
