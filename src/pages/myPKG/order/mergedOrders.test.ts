@@ -56,6 +56,16 @@ it('cancels all orders of a checkout only once, even if the response is lost', a
   expect(shopOrders.value.slice(0, 2).map(({ status }) => status)).toEqual([2, 2])
 })
 
+it('reloads the orders if neither the response to their cancellation nor their status arrives', async () => {
+  await together.show('cancel', await fetchUnpaid())
+  faults.value = [
+    { path: 'order/cancelOrder', kind: 'lost' },
+    { path: 'queryCartOrderList', kind: 'failed' },
+  ]
+  await together.confirm()
+  expect([together.merged.value, changed.mock.calls.length, cancelled.mock.calls.length]).toEqual([undefined, 1, 0])
+})
+
 it('blocks “back” until the orders are cancelled, so that the list below shows the outcome', async () => {
   await together.show('cancel', await fetchUnpaid())
   duringNextCall(pressBack)

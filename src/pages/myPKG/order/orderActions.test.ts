@@ -129,7 +129,7 @@ it.each([
   await vi.waitFor(() => expect(shownUrl()).toBe('/pages/myPKG/order/refund?id=O1'))
 })
 
-it('reloads the page after a change and after a refusal, but not without a network', async () => {
+it('reloads the page after a change, after a refusal, and if the response and the order’s status were lost', async () => {
   const done = vi.fn()
   const cancelRefund = async (message: string) => {
     void actions.cancelRefund('O1', done)
@@ -138,12 +138,12 @@ it('reloads the page after a change and after a refusal, but not without a netwo
   }
   faults.value = [{ path: 'cancelRefundApply', kind: 'failed' }]
   await cancelRefund('网络不给力，请稍后再试')
-  expect(done).not.toHaveBeenCalled()
-  await cancelRefund('退款已完成')
   expect(done).toHaveBeenCalledTimes(1)
+  await cancelRefund('退款已完成')
+  expect(done).toHaveBeenCalledTimes(2)
   void actions.received('O1', null, true, done)
   await answer('您是否要确认收货？')
-  await vi.waitFor(() => expect(done).toHaveBeenCalledTimes(2))
+  await vi.waitFor(() => expect(done).toHaveBeenCalledTimes(3))
 })
 
 it('confirms the receipt on the messaging platform if that handles the delivery', async () => {

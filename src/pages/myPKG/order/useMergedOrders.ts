@@ -9,6 +9,7 @@ import { useSubmit } from '@/utils/forms/useSubmit'
 import { isBeingBooked, mayBePaid } from '@/utils/orders/payment'
 import { useBookedPayments } from '@/utils/orders/useBookedPayments'
 import { tellBooking, useUnpaidCheck } from '@/utils/orders/useUnpaidCheck'
+import { RequestFailure } from '@/utils/requests/http'
 import { recoverIfLost } from '@/utils/requests/lostAnswers'
 import { reasonOf } from '@/utils/requests/tellFailure'
 import { fetchBuiltOrder } from './api'
@@ -92,11 +93,19 @@ export function useMergedOrders({ toPay, settle, changed, cancelled = changed }:
       }
       const areCancelled = async () =>
         (await fetchMergedOrders(parentId)).every(({ status }) => status === orderStates.CANCELLED) || undefined
-      await whileLoading(
-        blockBack(() => recoverIfLost(() => cancelMergedOrders(parentId).then(() => true as const), areCancelled)),
-        '取消中',
-        { mask: true },
+      const cancelling = blockBack(() =>
+        recoverIfLost(() => cancelMergedOrders(parentId).then(() => true as const), areCancelled),
       )
+      try {
+        await whileLoading(cancelling, '取消中', { mask: true })
+      } catch (error) {
+        // The orders may have been cancelled although the response was lost.
+        if (error instanceof RequestFailure) {
+          close()
+          changed()
+        }
+        throw error
+      }
       close()
       if (isElsewhere.value) changed()
       else cancelled()

@@ -132,15 +132,15 @@ export function useOrderActions() {
   const blockBack = useBlockBackBriefly()
 
   /**
-   * Changes the order, and then calls `done`, so that the page can reload. Does so after a refusal, too: the order may
-   * have changed on another phone.
+   * Changes the order, and then calls `done`, so that the page can reload. Does so after a failure, too: the order may
+   * have changed on another phone, or although the response was lost.
    */
   const change = (work: () => Promise<unknown>, done: () => void) =>
     submit(async () => {
       try {
         await whileLoading(blockBack(work), undefined, { mask: true })
       } catch (error) {
-        if (refusalOf(error)) done()
+        if (refusalOf(error) || error instanceof RequestFailure) done()
         throw error
       }
       showToast('操作成功')
