@@ -1,6 +1,6 @@
 import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import platformPayments from '../../../sandbox/platformPayments'
-import { pay as payService, signIn, userRecord, visitors, web } from '../../../sandbox/server'
+import { pay as payService, refuse, signIn, userRecord, visitors, web } from '../../../sandbox/server'
 import { faults } from '../../../sandbox/server/faults'
 import { resetState } from '../../../sandbox/server/state'
 import { answerFetch, duringNextCall } from '../../../sandbox/server/testing'
@@ -9,6 +9,7 @@ import shopCalls from '../../../sandbox/shopOrders'
 import vendorPayments from '../../../sandbox/vendorPayments'
 import { back, open, relaunch } from '@/kit/nav'
 import { shownUrl, startPages } from '@/kit/testing'
+import { sleep } from '@/kit/turns'
 import { layer } from '@/kit/ui'
 import { cashierUrl, mayBePaid, noteUnknownOutcome } from '@/utils/orders/payment'
 import { beginSession } from '@/utils/visitor/session'
@@ -138,6 +139,40 @@ it('takes no other payment while one from the balance is in flight, even if the 
   again.pay.click()
   await waitFor(() => expect(layer.toast.value?.message).toBe('支付结果确认中，请稍后再试'))
   await waitFor(() => expect(layer.toast.value?.message).toBe('支付成功'))
+})
+
+it('doesn’t mistake its own payment for an earlier one if the bill had failed to reload before', async () => {
+  let isPaid = false
+  const bill = vi.fn(async (): Promise<Bill> => {
+    const payWays = [{ payChannel: '20', payChannelName: '会员余额', mchType: '3', defaulted: 1, balance: 9000 }]
+    // The third request is the one before the payment. Any other is slower than the payment.
+    if (bill.mock.calls.length > 3) await vi.waitFor(() => expect(isPaid).toBe(true))
+    return isPaid ? refuse('订单已支付') : { totalFee: 9000, payWays }
+  })
+  answerFetch(
+    payService.post<Bill>('/merchantPay/queryCanSelectType', bill),
+    payService.post<BegunPayment>('/pay/prePay', async () => {
+      isPaid = true
+      await sleep(500)
+      return { outOrderId: '1' }
+    }),
+  )
+  const { pay } = await openCashier()
+  faults.value.push({ path: 'queryCanSelectType', kind: 'lost', times: 1 })
+  const visibility = vi.spyOn(document, 'visibilityState', 'get')
+  for (const state of ['hidden', 'visible'] as const) {
+    visibility.mockReturnValue(state)
+    document.dispatchEvent(new Event('visibilitychange'))
+  }
+  visibility.mockRestore()
+  await waitFor(() => expect(bill).toHaveBeenCalledTimes(2))
+  await sleep(100)
+  pay.click()
+  await waitFor(() => expect(shownUrl()).toContain('/pages/myPKG/order/'))
+  expect([shownUrl(), layer.toast.value?.message]).toEqual([
+    expect.stringContaining('/pages/myPKG/order/pay-success'),
+    undefined,
+  ])
 })
 
 it('treats a payment from the balance as pending for a while if its response was lost', async () => {

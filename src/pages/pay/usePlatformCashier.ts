@@ -142,7 +142,8 @@ export function usePlatformCashier() {
     }
     await toAllOrders()
   }
-  const { data: bill, error, load } = useRequest(ask)
+  // A retry during a payment would find the order paid, and leave before the payment has ended.
+  const { data: bill, error, load } = useRequest(ask, { autoRetry: false })
 
   const refresh = async () => void (query && !sending.value && (await load()))
   onShow(() => (store.token ? refresh() : void $goLogin()))

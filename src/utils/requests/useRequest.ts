@@ -6,7 +6,8 @@ import { retryLater } from './retryLater'
 export interface RequestOptions {
   /**
    * Retries also the first request if the network has lost it. For data that would otherwise be missing without notice,
-   * as the page shows no `error` with a retry button.
+   * as the page shows no `error` with a retry button. If `false`, retries nothing: for a request that must not be sent at
+   * just any moment.
    */
   autoRetry?: boolean
   /**
@@ -26,7 +27,7 @@ export interface RequestOptions {
  */
 export function useRequest<T, Args extends unknown[] = []>(
   send: (...args: Args) => Promise<T>,
-  { autoRetry = false, acceptEarlier = false }: RequestOptions = {},
+  { autoRetry, acceptEarlier = false }: RequestOptions = {},
 ) {
   const data = shallowRef<T>()
   const error = shallowRef<unknown>()
@@ -68,7 +69,7 @@ export function useRequest<T, Args extends unknown[] = []>(
       error.value = cause ?? new Error('The request was refused')
       // Part of the work may be code that failed to load, such as the code that draws QR codes.
       offerReload(cause)
-      if ((autoRetry || data.value !== undefined) && cause instanceof RequestFailure) {
+      if ((autoRetry ?? data.value !== undefined) && cause instanceof RequestFailure) {
         retryLater(() => void (mine === newest && attempt(args, tries + 1)), tries)
       }
     }
