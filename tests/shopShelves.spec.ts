@@ -1,4 +1,4 @@
-import { expect, test } from './journey.ts'
+import { expect, holdRequests, test } from './journey.ts'
 
 const HOME = '/#/pages/shop/main'
 const GOODS = /shopDetail\/main\?.*id=3/
@@ -29,6 +29,13 @@ test('the shop keeps its place while goods are open, and starts at the top for a
   await page.goBack()
   await expect(goods).toHaveCount(12)
   await expect(goods.last()).toBeInViewport()
+
+  const release = await holdRequests(page, /queryForPageByAreaLabel/)
+  await page.getByRole('tab', { name: '霁川好物' }).tap()
+  // Below the head, which stays at the top.
+  await expect.poll(async () => (await page.getByText('加载中...').boundingBox())?.y).toBeGreaterThan(120)
+  release()
+  await expect(goods.first()).toBeInViewport()
 
   // The new area has no labels yet.
   await page.getByRole('button', { name: /^篁坪 \d/ }).tap()
