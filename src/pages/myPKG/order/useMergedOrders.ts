@@ -31,7 +31,7 @@ interface MergedActions {
   /** The status of the orders has changed. */
   changed: () => void
   /** The visitor has cancelled the orders, and is still on the page. */
-  cancelled?: () => void
+  cancelled?: (parentId: string) => void
 }
 
 /** Whether the orders are free. An amount of 0 doesn't prove it: the back end has to say that nothing is to be paid. */
@@ -108,7 +108,7 @@ export function useMergedOrders({ toPay, settle, changed, cancelled = changed }:
       }
       close()
       if (isElsewhere.value) changed()
-      else cancelled()
+      else cancelled(parentId)
     })
 
   async function closePaid() {
