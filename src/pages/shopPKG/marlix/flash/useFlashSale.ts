@@ -48,7 +48,8 @@ export function useFlashSale(id: string) {
   const state = computed(() => slot.value && slotState(slot.value, now.value))
   watch(
     () => Math.floor((state.value?.late ?? -1) / GRACE_MS),
-    (turn) => turn >= 0 && void load(),
+    // On a weak signal, a response may take longer than a turn: another request would discard it.
+    (turn) => turn >= 0 && !loading.value && void load(),
   )
   return { slot, goods: computed(() => data.value?.goods ?? []), state, now, error, loading, load }
 }
