@@ -50,7 +50,7 @@ export function useRedeeming(exchangeCode: string) {
     if (stateOf(response) === REDEEMED && isOpen()) succeed()
     return response
   }
-  const { data: check, error, load } = useRequest(ask, { autoRetry: true })
+  const { data: check, error, load } = useRequest(ask)
   const state = computed(() => stateOf(check.value))
 
   /* ---------- redeeming ---------- */
