@@ -6,8 +6,8 @@ import { retryLater } from './retryLater'
 export interface RequestOptions {
   /**
    * Retries also the first request if the network has lost it. For data that would otherwise be missing without notice,
-   * as the page shows no `error` with a retry button. If `false`, retries nothing: for a request that must not be sent at
-   * just any moment.
+   * as the page shows no `error` with a retry button. If `false`, retries nothing: for what an order or a payment changes,
+   * as a retry while it is being sent would tell the visitor that a coupon or goods are gone.
    */
   autoRetry?: boolean
   /**

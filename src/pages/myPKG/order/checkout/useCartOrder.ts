@@ -66,11 +66,11 @@ export function useCartOrder(chosen: readonly ChosenProduct[], query: CartQuery)
 
   /* ---------- goods, coupons and prices: reloaded whenever the page comes to the front ---------- */
 
-  const goods = useRequest(() => fetchCart(chosen))
+  const goods = useRequest(() => fetchCart(chosen), { autoRetry: false })
   const groups = computed(() => goods.data.value ?? [])
   const lines = computed(() => groups.value.flatMap(({ productList }) => productList))
 
-  const coupons = useRequest(() => fetchCartCoupons(written.value))
+  const coupons = useRequest(() => fetchCartCoupons(written.value), { autoRetry: false })
   const offered = computed(() =>
     (coupons.data.value ?? []).map((one): PlatformCoupon => ({ ...one, status: couponStates.RECEIVED })),
   )

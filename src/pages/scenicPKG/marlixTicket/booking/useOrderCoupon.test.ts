@@ -3,7 +3,9 @@ import { reactive, ref } from 'vue'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { vendor } from '../../../../../sandbox/server'
 import { answerFetch } from '../../../../../sandbox/server/testing'
+import { noteOnline } from '@/kit/network'
 import { setUpPage } from '@/kit/testing'
+import { sleep } from '@/kit/turns'
 import { layer } from '@/kit/ui'
 import { useStore } from '@/store'
 import type { MxUserInfo } from '@/store'
@@ -72,6 +74,17 @@ it('doesn’t give the date as the reason if the chosen coupon was used for anot
   answerFetch(vendor.post<object>('/api/member/findCouponByUseParam.json', () => ({ retVal: [linked] })))
   await order.load()
   await vi.waitFor(() => expect(shownMessage()).toBe('所选优惠券已不可用，已取消使用'))
+})
+
+it('keeps a coupon that couldn’t be reloaded on the form while the order uses it up', async () => {
+  const order = await openOrder(1)
+  order.choose(other)
+  vi.stubGlobal('fetch', () => Promise.reject(new TypeError('offline')))
+  await order.load()
+  const sent = answerFetch(vendor.post<object>('/api/member/findCouponByUseParam.json', () => ({ retVal: [linked] })))
+  noteOnline()
+  await sleep(100)
+  expect([sent.length, order.coupon.value?.couponNo]).toEqual([0, 'other'])
 })
 
 it('says why a chosen coupon is dropped, and uses the link’s coupon again once the order is large enough', async () => {
