@@ -11,7 +11,7 @@ import type { AreasWithWeather } from '../globalMethods/cities'
 import { $jumpMp } from '../globalMethods/miniProgram'
 import { whileHere } from '../globalMethods/pages'
 import { $goHotelDetail, $productDetail } from '../globalMethods/products'
-import { $http, asPrefetch } from '../requests/http'
+import { $http, asPrefetch, RequestFailure } from '../requests/http'
 import { setPhoneStorage } from '../visitor/visitorStorage'
 
 /**
@@ -138,7 +138,9 @@ async function findPath(id: string): Promise<string | undefined> {
     if (path !== known) setPhoneStorage(PATHS, { ...knownPaths(), [id]: path })
     return path
   })
-  return known ? ((await withTimeout(found.catch(() => known))) ?? known) : found
+  if (!known) return found
+  const orKnown = found.catch((error) => (error instanceof RequestFailure ? known : Promise.reject(error)))
+  return (await withTimeout(orKnown)) ?? known
 }
 
 /** Opens a path that the operator's editors have entered in full. It may belong to another mini program. */

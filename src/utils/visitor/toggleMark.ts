@@ -9,8 +9,12 @@ import { tellFailure } from '../requests/tellFailure'
  */
 const requested = shallowReactive(new Map<string, boolean | undefined>())
 
+/** Another visitor may sign in before there is a response. */
+const ofVisitor = (key: string) => `${useStore().token}/${key}`
+
 /** Whether to show a heart as filled: at once after a tap, and permanently once the record says so, as `saved`. */
-export const isMarked = (key: string, saved: unknown): boolean => requested.get(key) ?? Boolean(Number(saved))
+export const isMarked = (key: string, saved: unknown): boolean =>
+  requested.get(ofVisitor(key)) ?? Boolean(Number(saved))
 
 /**
  * Sends the opposite of `saved`, the record's state, and resolves with it; with `undefined` if that fails or the
@@ -23,17 +27,18 @@ export async function toggleMark(
   { confirm, failed }: { confirm?: () => Promise<boolean>; failed?: string } = {},
 ): Promise<0 | 1 | undefined> {
   if (!useStore().token) return void $goLogin()
-  if (requested.has(key)) return
-  requested.set(key, undefined)
+  const own = ofVisitor(key)
+  if (requested.has(own)) return
+  requested.set(own, undefined)
   const status = Number(saved) ? 0 : 1
   try {
     if (confirm && !(await confirm())) return
-    requested.set(key, Boolean(status))
+    requested.set(own, Boolean(status))
     await send(status)
     return status
   } catch (error) {
     tellFailure(error, failed)
   } finally {
-    requested.delete(key)
+    requested.delete(own)
   }
 }
