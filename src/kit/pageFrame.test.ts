@@ -23,11 +23,18 @@ const WHOLE = '/pages/search/main'
 const WRAPPED = '/pages/serve/main'
 const PULLED = '/pages/appointment/main'
 const LOST = '/pages/video/main'
+const LOST_BRIEFLY = '/pages/shop/main'
 let isLost = true
+function lostPage(): Component {
+  if (isLost) throw new Error('The line is dead')
+  return () => h('p', 'paid')
+}
 const pages: Record<string, Component> = {
-  get [LOST](): Component {
-    if (isLost) throw new Error('The line is dead')
-    return () => h('p', 'paid')
+  get [LOST]() {
+    return lostPage()
+  },
+  get [LOST_BRIEFLY]() {
+    return lostPage()
   },
   [PULLED]: () => h('p', 'tickets'),
   [PARTS]: () => [h(PagePart, () => names()), h(PagePart, () => h('p', 'the other part'))],
@@ -89,6 +96,16 @@ it('loads a page by itself once the network that has lost its code works again',
   isLost = false
   noteOnline()
   await vi.waitFor(() => expect(text()).toBe('paid'))
+})
+
+it('loads a page by itself after a pause if a weak signal has lost its code', async () => {
+  isLost = true
+  vi.useFakeTimers()
+  await relaunch(LOST_BRIEFLY).catch(() => {})
+  isLost = false
+  await vi.advanceTimersByTimeAsync(5000)
+  await vi.waitFor(() => expect(text()).toBe('paid'))
+  vi.useRealTimers()
 })
 
 /** Makes a page fail to render, and retries twice. The second retry first checks whether the server can be reached. */

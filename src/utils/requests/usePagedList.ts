@@ -1,8 +1,8 @@
 import { computed, getCurrentScope, nextTick, onScopeDispose, ref, shallowRef } from 'vue'
 import { onReachBottom, usePageEnd } from '@/kit/page'
+import { retryLater } from '@/kit/retryLater'
 import { RequestFailure } from './http'
 import { listOf } from './oddAnswers'
-import { retryLater } from './retryLater'
 
 /** The page to request. The back end counts pages, the vendor the rows before the page: send what the service takes. */
 export interface PageQuery {

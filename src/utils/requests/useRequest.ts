@@ -1,7 +1,7 @@
 import { getCurrentScope, onScopeDispose, ref, shallowRef } from 'vue'
 import { offerReload } from '@/kit/overlay'
+import { retryLater } from '@/kit/retryLater'
 import { RequestFailure } from './http'
-import { retryLater } from './retryLater'
 
 export interface RequestOptions {
   /**

@@ -1,4 +1,4 @@
-import { whenOnline } from '@/kit/network'
+import { whenOnline } from './network'
 
 const RETRY_MS = 3000
 const MAX_TRIES = 5
