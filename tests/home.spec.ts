@@ -125,8 +125,8 @@ test('the home tab says that it failed to load, and recovers on a retry', async 
   // On a first start there is no area yet, and none can be loaded.
   await expect(page.getByText('加载失败，请检查网络后重试')).toBeVisible()
   await page.unroute('**/api/orvanto-app/**')
-  await page.getByRole('button', { name: '重新加载' }).tap()
-  await expect(page.getByText('畅游景区')).toBeVisible()
+  // It retries by itself after a pause.
+  await expect(page.getByText('畅游景区')).toBeVisible({ timeout: 10_000 })
   await expect(page.getByText('加载失败，请检查网络后重试')).toBeHidden()
 
   await journey.fault({ path: '/home-shortcut/queryForList', kind: 'failed' })
