@@ -11,6 +11,7 @@ import { placeTickets } from '../../../../../sandbox/tickets/testing'
 import tickets from '../../../../../sandbox/tickets'
 import vendorOptions from '../../../../../sandbox/vendorOptions'
 import { open, pressBack, relaunch } from '@/kit/nav'
+import { noteOnline } from '@/kit/network'
 import { shownUrl, startPages } from '@/kit/testing'
 import { layer } from '@/kit/ui'
 import { noteHandOver } from '@/utils/orders/payment'
@@ -109,7 +110,7 @@ it('keeps the chosen tickets after a clear refusal, so that they can be sent aga
   await reloaded()
 })
 
-it('refunds nothing more with a second tap if the outcome of the first is unknown', async () => {
+it('refunds nothing more with a second tap if the outcome of the first is unknown, and tells it once known', async () => {
   const { record, money } = await openPaid('SQGZ-Y', 3)
   await tap('申请退款')
   await seen(`可退金额：¥${record.totalPrice}`)
@@ -121,6 +122,8 @@ it('refunds nothing more with a second tap if the outcome of the first is unknow
   await expectToast('网络不给力，请稍后再试')
   await tap('确认退款')
   await expectToast('请选择退票数量')
+  noteOnline()
+  await expectToast('申请退款成功，已退2份')
   expect(money).toHaveLength(2)
 })
 

@@ -25,6 +25,7 @@ import type { useTicketOrder } from './useTicketOrder'
 
 const CANCELLED = '已发起订单取消，后台审核中，请耐心等待'
 const REFUNDED = '已发起退款申请，后台审核中，请耐心等待'
+const returnedText = (count: number) => `申请退款成功，已退${count}份`
 
 /** Cancels an order, or refunds some of its tickets: those that the visitor chooses while `isChoosing`. */
 export function useOrderCancel(
@@ -112,6 +113,18 @@ export function useOrderCancel(
   /** The last attempt has certainly refunded nothing: the same tickets can be sent again. */
   const isNothingReturned = ref(false)
 
+  /** How many tickets could be refunded before an attempt whose response was lost, otherwise 0. */
+  let countBefore = 0
+  // Visitors whose refund seems to have failed try again, and would refund another ticket. So tell them as soon as the
+  // order shows that it has succeeded.
+  watch(order, (now) => {
+    const refundedCount = now ? countBefore - refundableCount(now) : 0
+    if (refundedCount <= 0 || sending.value) return
+    countBefore = 0
+    isChoosing.value = false
+    showToast(returnedText(refundedCount))
+  })
+
   async function ticketOrderReturn(refund: Refund) {
     if (sending.value) return showToast('取消中，请勿重复点击')
     const now = order.value!
@@ -121,6 +134,7 @@ export function useOrderCancel(
     await change(async () => {
       if (refundableCount(await blockBack(fresh)) !== count) return showToast('可退门票有变化，请重新选择')
       isNothingReturned.value = false
+      countBefore = 0
       if (isWhole(refund, now)) {
         isChoosing.value = false
         return cancelWhole('AF', CANCELLED)
@@ -137,11 +151,13 @@ export function useOrderCancel(
       }
       const { resultCode, resultMessage } = await blockBack(() => returnTickets(request)).catch(async (cause) => {
         // Perhaps only the response was lost.
+        if (cause instanceof RequestFailure) countBefore = count
         refundedCount = count - refundableCount(await fresh())
         if (refundedCount <= 0) {
           isNothingReturned.value = !(cause instanceof RequestFailure)
           throw cause
         }
+        countBefore = 0
         return { resultCode: 0, resultMessage: '' }
       })
       if (Number(resultCode) !== 0) {
@@ -151,7 +167,7 @@ export function useOrderCancel(
       isChoosing.value = false
       // The order may fail to reload, and the phone must not offer refunded codes at the gate.
       if (!refundedCount) keepOrder((order.value = withReturned(order.value!, refund)))
-      await $toast(refundedCount ? `申请退款成功，已退${refundedCount}份` : '申请退款成功')
+      await $toast(refundedCount ? returnedText(refundedCount) : '申请退款成功')
     })
   }
 
