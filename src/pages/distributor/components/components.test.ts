@@ -17,7 +17,13 @@ const Agreement = () => h(PrivacyModal, { content: '<p>协议</p>', seconds: 2, 
 const Footer = () => h(DistributorFooter, { active: 3, query: partner })
 const lacksAccount = ref(false)
 const Home = () =>
-  h(AccountPrompt, { show: lacksAccount.value, title: '完善信息', button: '去完善', distributorId: '9' })
+  h(AccountPrompt, {
+    show: lacksAccount.value,
+    'onUpdate:show': (show: boolean) => (lacksAccount.value = show),
+    title: '完善信息',
+    button: '去完善',
+    distributorId: '9',
+  })
 
 beforeAll(() =>
   startPages({
@@ -61,7 +67,7 @@ it('hides withdrawals from hotel staff if the operator forbids them, and remembe
   ])
 })
 
-it('hides a prompt that opens late while another page is in front', async () => {
+it('hides a prompt that opens late while another page is in front, and closes it once it has opened the form', async () => {
   await open('/pages/distributor/distributorIndex')
   await open('/pages/distributor/bindingCard')
   lacksAccount.value = true
@@ -69,4 +75,8 @@ it('hides a prompt that opens late while another page is in front', async () => 
   expect(document.body.textContent).not.toContain('完善信息')
   await back()
   await vi.waitFor(() => expect(document.body.textContent).toContain('完善信息'))
+  document.querySelector<HTMLButtonElement>('.account-prompt .van-button')!.click()
+  await vi.waitFor(() => expect(location.hash).toContain('bindingCard'))
+  await back()
+  expect(lacksAccount.value).toBe(false)
 })

@@ -19,7 +19,7 @@ export function usePayoutAccounts(distributor: () => Partial<Distributor>) {
 
   /** The rules have loaded, even if there are none. */
   let areRulesLoaded = false
-  const { data, error, loading, load } = useRequest(async () => {
+  const { data, error, load } = useRequest(async () => {
     const rules = readOptions(codes)
     await Promise.all([applyOptions(rules), applyOptions(readCachedOptions(accountCodes))])
     if (!areRulesLoaded) await rules
@@ -57,5 +57,5 @@ export function usePayoutAccounts(distributor: () => Partial<Distributor>) {
     return hasAccounts.value && found ? maskNumber(found) : ''
   })
 
-  return { switches, hasAccounts, cardNo, isAsked, error, loading, load, check }
+  return { switches, hasAccounts, cardNo, isAsked, error, load, check }
 }

@@ -1,4 +1,4 @@
-import { computed, reactive, ref, watch } from 'vue'
+import { reactive, ref, watch } from 'vue'
 import { prepareWhenIdle } from '@/kit/idle'
 import { open } from '@/kit/nav'
 import { blockBackWhile, useCovered, useDialog, usePage } from '@/kit/page'
@@ -42,7 +42,6 @@ export function useWithdrawal() {
   const {
     data: balance,
     error,
-    loading,
     load,
     clear,
   } = useRequest(async () => {
@@ -52,8 +51,6 @@ export function useWithdrawal() {
     if (earlier) void submit(() => tellEarlier(earlier.facts.sum))
     return fetchBalance(distributor.value)
   })
-
-  const isLooking = computed(() => loading.value || accounts.loading.value)
 
   watch(
     () => form.money,
@@ -112,7 +109,6 @@ export function useWithdrawal() {
     isAgreed,
     balance,
     error,
-    isLooking,
     load,
     takeAll,
     sending,
