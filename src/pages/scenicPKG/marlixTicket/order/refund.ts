@@ -73,6 +73,10 @@ const refundable = ({ quantity, returnNum, alreadyCheckNum }: TicketOrderLine) =
 export const refundableCount = ({ ticketOrders }: TicketOrder): number =>
   (ticketOrders ?? []).reduce((sum, line) => sum + refundable(line), 0)
 
+/** How many tickets have been refunded. Used ones don't count. */
+export const returnedCount = ({ ticketOrders }: TicketOrder): number =>
+  (ticketOrders ?? []).reduce((sum, { returnNum }) => sum + (returnNum ?? 0), 0)
+
 /** Whether the tickets have named holders. */
 export const isNamed = ({ ticketOrders }: TicketOrder): boolean =>
   (ticketOrders ?? []).some(({ credentials }) => credentials?.length)

@@ -127,6 +127,22 @@ it('refunds nothing more with a second tap if the outcome of the first is unknow
   expect(money).toHaveLength(2)
 })
 
+it('doesn’t mistake a ticket that was used at the gate for one whose refund has failed', async () => {
+  const { record } = await openPaid('SQGZ-Y', 3)
+  await tap('申请退款')
+  await seen('可退金额')
+  step('minus')
+  faults.value = [{ path: 'ticketOrderReturn', kind: 'failed' }]
+  await tap('确认退款')
+  await expectToast('网络不给力，请稍后再试')
+  await reloaded()
+  Object.assign(record.ticketOrders![0]!, { alreadyCheckNum: 1 })
+  await open(route, { orderCode: record.mainOrderCode })
+  await pressBack()
+  await seen('当前最多可退2份')
+  expect(layer.toast.value).toBeUndefined()
+})
+
 it('blocks “back” during a refund, so that the same tickets can’t be sent again', async () => {
   const { money } = await openPaid('SQGZ-Y', 3)
   await tap('申请退款')

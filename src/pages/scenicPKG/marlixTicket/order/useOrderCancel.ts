@@ -17,7 +17,16 @@ import { useUnpaidCheck } from '@/utils/orders/useUnpaidCheck'
 import { CHANNEL } from '../api'
 import { cancelTicketOrder, fetchCancelQuestion, returnTickets } from '../orderApi'
 import { keepOrder } from './keptOrders'
-import { allowsParts, cancelWay, isNamed, isWhole, refundableAmount, refundableCount, withReturned } from './refund'
+import {
+  allowsParts,
+  cancelWay,
+  isNamed,
+  isWhole,
+  refundableAmount,
+  refundableCount,
+  returnedCount,
+  withReturned,
+} from './refund'
 import type { Refund } from './refund'
 import { isPaid, isUnpaid } from './texts'
 import type { TicketOrder } from '../types'
@@ -113,14 +122,14 @@ export function useOrderCancel(
   /** The last attempt has certainly refunded nothing: the same tickets can be sent again. */
   const isNothingReturned = ref(false)
 
-  /** How many tickets could be refunded before an attempt whose response was lost, otherwise 0. */
-  let countBefore = 0
+  /** How many tickets had been refunded before an attempt whose response was lost. */
+  let returnedBefore: number | undefined
   // Visitors whose refund seems to have failed try again, and would refund another ticket. So tell them as soon as the
   // order shows that it has succeeded.
   watch(order, (now) => {
-    const refundedCount = now ? countBefore - refundableCount(now) : 0
+    const refundedCount = now && returnedBefore !== undefined ? returnedCount(now) - returnedBefore : 0
     if (refundedCount <= 0 || sending.value) return
-    countBefore = 0
+    returnedBefore = undefined
     isChoosing.value = false
     showToast(returnedText(refundedCount))
   })
@@ -134,7 +143,7 @@ export function useOrderCancel(
     await change(async () => {
       if (refundableCount(await blockBack(fresh)) !== count) return showToast('可退门票有变化，请重新选择')
       isNothingReturned.value = false
-      countBefore = 0
+      returnedBefore = undefined
       if (isWhole(refund, now)) {
         isChoosing.value = false
         return cancelWhole('AF', CANCELLED)
@@ -151,13 +160,13 @@ export function useOrderCancel(
       }
       const { resultCode, resultMessage } = await blockBack(() => returnTickets(request)).catch(async (cause) => {
         // Perhaps only the response was lost.
-        if (cause instanceof RequestFailure) countBefore = count
-        refundedCount = count - refundableCount(await fresh())
+        if (cause instanceof RequestFailure) returnedBefore = returnedCount(now)
+        refundedCount = returnedCount(await fresh()) - returnedCount(now)
         if (refundedCount <= 0) {
           isNothingReturned.value = !(cause instanceof RequestFailure)
           throw cause
         }
-        countBefore = 0
+        returnedBefore = undefined
         return { resultCode: 0, resultMessage: '' }
       })
       if (Number(resultCode) !== 0) {
