@@ -1,7 +1,8 @@
 import { createPinia, setActivePinia } from 'pinia'
-import { createApp, h, nextTick } from 'vue'
+import { createApp, h, nextTick, ref } from 'vue'
 import type { Component } from 'vue'
 import { expect, it, vi } from 'vitest'
+import { noteOnline } from '@/kit/network'
 import { useStore } from '@/store'
 import { RequestFailure } from '@/utils/requests/http'
 import LoadFailed from './LoadFailed.vue'
@@ -40,6 +41,21 @@ it.each([
   app.mount(document.createElement('div'))
   await vi.advanceTimersByTimeAsync(10_000)
   expect(tries).toBe(times)
+  app.unmount()
+  vi.useRealTimers()
+})
+
+it('retries several parts of a page as often as a single one', async () => {
+  vi.useFakeTimers()
+  noteOnline()
+  const tries = ref([0, 0, 0])
+  const error = new RequestFailure('No response')
+  const part = (count: number, index: number) =>
+    h(LoadFailed, { key: `${index}/${count}`, error, onRetry: () => tries.value[index]!++ })
+  const app = createApp(() => tries.value.map(part)).use(createPinia())
+  app.mount(document.createElement('div'))
+  await vi.advanceTimersByTimeAsync(30_000)
+  expect(tries.value).toEqual([2, 2, 2])
   app.unmount()
   vi.useRealTimers()
 })
