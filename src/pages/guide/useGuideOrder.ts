@@ -29,7 +29,7 @@ export function useGuideOrder(orderId: string) {
     kept.keep({ ...now, purchaserPhone: null }, stateOf(now) === guideOrderStates.READY)
     return now
   }
-  const { data: order, error, load } = useRequest(ask, { autoRetry: true })
+  const { data: order, error, load } = useRequest(ask)
   const before = kept.find(orderId)
   order.value = before
   /**

@@ -41,14 +41,11 @@ export function useReservation(id: string) {
     data: record,
     error,
     load,
-  } = useRequest(
-    async () => {
-      const now = await fetchReservation(id)
-      keepReservation(now)
-      return now
-    },
-    { autoRetry: true },
-  )
+  } = useRequest(async () => {
+    const now = await fetchReservation(id)
+    keepReservation(now)
+    return now
+  })
   const before = kept.find(id)
   record.value = before
   /** The record is the copy saved on an earlier visit: its code works at the gate, but it can't be cancelled. */

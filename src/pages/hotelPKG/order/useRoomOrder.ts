@@ -13,7 +13,7 @@ import { statusOf } from './texts'
 
 /** A room order with everything that its page shows, and what can be done about it. `load` reloads it. */
 export function useRoomOrder({ orderNo = '', hotelCode = '' }: Record<string, string>) {
-  const { data: order, error, load: loadOrder } = useRequest(() => fetchRoomOrder(orderNo), { autoRetry: true })
+  const { data: order, error, load: loadOrder } = useRequest(() => fetchRoomOrder(orderNo))
   const status = computed(() => order.value && statusOf(order.value))
 
   // Some links contain only the number of the order.

@@ -32,14 +32,11 @@ export function useShopOrder(orderId: string) {
     data: order,
     error,
     load,
-  } = useRequest(
-    async () => {
-      const now = await fetchOrder(orderId)
-      keep(now)
-      return now
-    },
-    { autoRetry: true },
-  )
+  } = useRequest(async () => {
+    const now = await fetchOrder(orderId)
+    keep(now)
+    return now
+  })
   const before = kept.find(orderId)
   order.value = before
   /**

@@ -25,7 +25,7 @@ export function useTicketOrder(orderCode: string) {
     keepOrder(now)
     return now
   }
-  const { data: order, error, load: loadOrder } = useRequest(ask, { autoRetry: true })
+  const { data: order, error, load: loadOrder } = useRequest(ask)
   const kept = keptOrder(orderCode)
   order.value = kept
   /**
@@ -56,7 +56,6 @@ export function useTicketOrder(orderCode: string) {
   const points = useAnswer(
     () => (order.value && hasPoints(order.value) ? order.value : undefined),
     ({ mainOrderCode }) => fetchPointCards(mainOrderCode),
-    { autoRetry: true },
   )
 
   /* ---------- the invoice ---------- */

@@ -43,14 +43,11 @@ function keep({ order }: OrderWithGroup): void {
 
 /** Loads an order of the vendor's shop with its group, and returns the buyer's actions. `load` reloads it. */
 export function useShopOrder(orderId: string) {
-  const { data, error, load } = useRequest(
-    async () => {
-      const now = await fetchShopOrder(orderId)
-      keep(now)
-      return now
-    },
-    { autoRetry: true },
-  )
+  const { data, error, load } = useRequest(async () => {
+    const now = await fetchShopOrder(orderId)
+    keep(now)
+    return now
+  })
   const before = kept.find(orderId)
   data.value = before
   /**

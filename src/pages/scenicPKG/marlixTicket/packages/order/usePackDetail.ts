@@ -24,7 +24,7 @@ export function usePackDetail(orderNo: string) {
     keepPackage(now)
     return now
   }
-  const { data: pack, error, load } = useRequest(ask, { autoRetry: true })
+  const { data: pack, error, load } = useRequest(ask)
   const kept = keptPackage(orderNo)
   pack.value = kept
   /**
