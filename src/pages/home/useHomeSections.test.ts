@@ -70,3 +70,20 @@ it('shows a section after those above it, so that nothing moves, but only waits 
   await vi.advanceTimersByTimeAsync(5000)
   expect([data.iconList?.[0]?.name, spots()]).toEqual(['shortcut of D', ['云隐山']])
 })
+
+it('retries only the sections that failed, as a weak signal may lose others next time', async () => {
+  useStore().setCity({ areaCode: 'F' })
+  const { data, failed, retryFailed } = scope.run(useHomeSections)!
+  await vi.advanceTimersByTimeAsync(0)
+  waiting.F!(new Response('', { status: 502 }))
+  await vi.advanceTimersByTimeAsync(2000)
+  expect(failed.value).toBeTruthy()
+
+  const others = vi.spyOn(window, 'fetch')
+  retryFailed()
+  await vi.advanceTimersByTimeAsync(0)
+  expect(others).toHaveBeenCalledOnce()
+  answer('F')
+  await vi.advanceTimersByTimeAsync(2000)
+  expect([failed.value, data.iconList?.length]).toEqual([undefined, 1])
+})

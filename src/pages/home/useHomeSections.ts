@@ -40,6 +40,7 @@ export function useHomeSections() {
   if (firstPicture) data.bgImgList = [{ name: '', filePath: firstPicture }]
   /** Why a section of the current city failed to load. */
   const failed = shallowRef<unknown>()
+  const failedSections = new Set<Section>()
 
   /** The sections that the visitor may see. */
   let sections = firstSections
@@ -73,7 +74,10 @@ export function useHomeSections() {
     // Each section is rendered in a separate frame, so that a slow phone reacts to taps in between.
     await nextTurn()
     if (mine !== newest) return
-    if (refused) failed.value = refused
+    if (refused) {
+      failed.value = refused
+      failedSections.add(section)
+    }
     if (response !== undefined) set(response)
     // The data of another area mustn't stay.
     else if (areas[section] !== areaCode) set(emptySections()[section])
@@ -94,7 +98,16 @@ export function useHomeSections() {
     newest++
     newestArea = store.city.areaCode
     failed.value = undefined
+    failedSections.clear()
     load(sections)
+  }
+
+  /** Reloads only what has failed: on a weak signal, a reload of all sections may lose another one. */
+  function retryFailed(): void {
+    failed.value = undefined
+    const again = [...failedSections]
+    failedSections.clear()
+    load(again)
   }
 
   /** Adds the sections below the first screen, which the visitor is about to see. */
@@ -109,5 +122,5 @@ export function useHomeSections() {
   if (store.city.areaCode) getData()
   onScopeDispose(() => clearTimeout(pause))
 
-  return { data, failed, getData, addBelow }
+  return { data, failed, getData, retryFailed, addBelow }
 }
