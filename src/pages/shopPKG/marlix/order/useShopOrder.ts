@@ -130,9 +130,10 @@ export function useShopOrder(orderId: string) {
   const openBox = () =>
     submit(async () => {
       const isOpen = async () => ((await fetchShopOrder(orderId)).order.notifyFlag === 'Y' ? { result: 1 } : undefined)
-      const { result, msg }: { result: number; msg?: string } = await whileLoading(
-        recoverIfLost<{ result: number; msg?: string }>(() => openBlindBox(orderId), isOpen),
-      )
+      const opening = recoverIfLost<{ result: number; msg?: string }>(() => openBlindBox(orderId), isOpen)
+      // If the network has failed, the box may be open all the same.
+      opening.catch(() => load())
+      const { result, msg } = await whileLoading(opening)
       if (Number(result) !== 1) {
         showToast(msg || '开盒失败，请稍后再试', { duration: 3000 })
         return load()
