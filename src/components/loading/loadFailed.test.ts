@@ -2,7 +2,6 @@ import { createPinia, setActivePinia } from 'pinia'
 import { createApp, h, nextTick, ref } from 'vue'
 import type { Component } from 'vue'
 import { expect, it, vi } from 'vitest'
-import { noteOnline } from '@/kit/network'
 import { useStore } from '@/store'
 import { RequestFailure } from '@/utils/requests/http'
 import LoadFailed from './LoadFailed.vue'
@@ -46,16 +45,19 @@ it.each([
 })
 
 it('retries several parts of a page as often as a single one', async () => {
-  vi.useFakeTimers()
-  noteOnline()
+  vi.useFakeTimers({ now: Date.now() + 3_600_000 })
   const tries = ref([0, 0, 0])
   const error = new RequestFailure('No response')
   const part = (count: number, index: number) =>
     h(LoadFailed, { key: `${index}/${count}`, error, onRetry: () => tries.value[index]!++ })
   const app = createApp(() => tries.value.map(part)).use(createPinia())
   app.mount(document.createElement('div'))
-  await vi.advanceTimersByTimeAsync(30_000)
-  expect(tries.value).toEqual([2, 2, 2])
+  await vi.advanceTimersByTimeAsync(600_000)
+  // The pauses grow: a request that never succeeds isn't sent again and again.
+  const [first = 0] = tries.value
+  expect(tries.value).toEqual([first, first, first])
+  expect(first).toBeGreaterThan(5)
+  expect(first).toBeLessThan(15)
   app.unmount()
   vi.useRealTimers()
 })
