@@ -25,7 +25,8 @@ test('the nights at a hotel can be chosen in a low window', async ({ page, conte
   const days = page.locator('.van-calendar__day:not(.van-calendar__day--disabled)').filter({ hasText: /\d/ })
   await days.nth(1).tap()
   await days.nth(3).tap()
-  // No days show below the button, beside the home bar.
+  // No days show below the button, beside the home bar. At the end of a month, the last tap has scrolled down the sheet.
+  await page.locator('.van-popup', { has: page.locator('.van-calendar') }).evaluate((sheet) => (sheet.scrollTop = 0))
   const foot = (await page.locator('.van-calendar__footer').boundingBox())!
   expect(foot.y + foot.height).toBeCloseTo(390)
   await page.getByRole('button', { name: '确定' }).tap()
