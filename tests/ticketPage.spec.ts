@@ -13,7 +13,7 @@ test('a purchase through a shared link or a scanned code names the distributor',
   await page.goto(`${pages}/info?productCode=YYS-R`)
   await page.getByRole('button', { name: '分享', exact: true }).tap()
   await page.getByRole('button', { name: '海报分享' }).tap()
-  const code = page.getByRole('dialog').getByRole('img')
+  const code = page.getByRole('dialog').getByRole('img', { name: '云隐山门票＋索道往返联票' })
   const scene = /code\/(\w+)\.svg/.exec((await code.getAttribute('src'))!)![1]
   await code.tap()
   await expect(code).toBeHidden()

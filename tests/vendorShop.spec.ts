@@ -128,10 +128,9 @@ test('goods can’t be ordered if they are sold out or aren’t sent to the addr
   await submit(page).tap()
   await expect(page.getByText('该地区不在配送范围内')).toHaveCount(2)
 
-  // While the delivery fee for the new address is unknown, the old one doesn't count.
+  // The delivery fee for the new address comes by itself if the first request for it has failed.
   await journey.fault({ path: '/api/shop/deliveryPrice', kind: 'failed' })
   await pickAddress(page, /滨河路/, /林城东路/)
-  await page.getByRole('button', { name: '查询失败，点击重试' }).tap()
   await expect(page.getByText('￥8')).toBeVisible()
 
   // The session expires, and the goods are sold to others in the meantime.
