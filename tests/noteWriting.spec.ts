@@ -236,6 +236,8 @@ test('an official account publishes without a review, and pictures are inserted 
   await author
   const pictures = page.getByRole('img', { name: '图片', exact: true })
   await choose(page, '插入图片', 'inner')
+  // On a weak signal, a picture that had to be downloaded again would stay invisible for a while.
+  await expect(pictures).toHaveAttribute('src', /^blob:/)
   await pictures.tap()
   await page.getByRole('button', { name: '50%' }).tap()
   await choose(page, '插入图片', 'next')

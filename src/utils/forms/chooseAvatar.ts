@@ -6,8 +6,13 @@ import { tellFailure } from '../requests/tellFailure'
 /** In bytes. */
 const TOO_LARGE = 5 * 1024 * 1024
 
-/** Lets the visitor choose and upload a single picture. Resolves with its URL, or with `undefined` if there is none. */
-export async function choosePicture(options: ChoosePicturesOptions = {}): Promise<string | undefined> {
+/**
+ * Lets the visitor choose and upload a single picture. Resolves with its URL and its file on this phone, or with
+ * `undefined` if there is none.
+ */
+export async function choosePicture(
+  options: ChoosePicturesOptions = {},
+): Promise<{ url: string; path: string } | undefined> {
   const [chosen] = await $chooseImage({ ...options, count: 1 })
   if (!chosen) return undefined
   if (chosen.size >= TOO_LARGE) {
@@ -19,9 +24,9 @@ export async function choosePicture(options: ChoosePicturesOptions = {}): Promis
     })
     return undefined
   }
-  const address = await whileLoading(uploadPicture(chosen.path), '上传中', { mask: true }).catch(tellFailure)
-  return address || undefined
+  const url = await whileLoading(uploadPicture(chosen.path), '上传中', { mask: true }).catch(tellFailure)
+  return url ? { url, path: chosen.path } : undefined
 }
 
 /** Lets the visitor choose a portrait. */
-export const chooseAvatar = (): Promise<string | undefined> => choosePicture()
+export const chooseAvatar = async (): Promise<string | undefined> => (await choosePicture())?.url

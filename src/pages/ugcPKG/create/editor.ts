@@ -4,6 +4,12 @@ import { TextStyleKit } from '@tiptap/extension-text-style'
 import { StarterKit } from '@tiptap/starter-kit'
 
 /**
+ * The files on this phone of the pictures that the visitor has inserted, by URL. The editor shows them, so that visitors
+ * don't download what they have just sent.
+ */
+export const insertedFiles = new Map<string, string>()
+
+/**
  * Editors write the width of a picture into its style or its attribute. The pages that show notes only use the style.
  */
 const Picture = Image.extend({
@@ -15,6 +21,14 @@ const Picture = Image.extend({
         parseHTML: (image) => image.style.width || image.getAttribute('width'),
         renderHTML: ({ width }) => ({ width, style: /^\d.*(%|px)$/.test(width) ? `width: ${width}` : null }),
       },
+    }
+  },
+  addNodeView() {
+    return ({ HTMLAttributes }) => {
+      const dom = document.createElement('img')
+      const attributes = { ...HTMLAttributes, src: insertedFiles.get(HTMLAttributes.src) ?? HTMLAttributes.src }
+      for (const [name, value] of Object.entries(attributes)) if (value != null) dom.setAttribute(name, `${value}`)
+      return { dom }
     }
   },
 }).configure({ inline: true })
