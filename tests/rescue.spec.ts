@@ -1,8 +1,14 @@
 import { expect, test } from './journey.ts'
 
-test('a visitor in need sees where they are, and the way to the nearest police station', async ({ page, context }) => {
+test('a visitor in need sees where they are, and the way to the nearest police station', async ({
+  page,
+  context,
+  journey,
+}) => {
   // The web page of the map is not part of this journey.
   await context.route(/uri\.amap\.com/, (route) => route.fulfill({ body: '' }))
+  // The signal is too weak at first.
+  await journey.fault({ path: '/amap/queryReGeo', kind: 'failed' })
   await page.goto('/#/pages/servicePKG/rescue/main')
   await page.getByRole('button', { name: '允许使用' }).tap()
   await expect(page.getByText('霁川市霁城区府前街道')).toBeVisible()
@@ -47,14 +53,15 @@ test('a visitor without a position can still call for help, and be located on a 
   await expect(page.getByText('霁川市霁城区府前街道')).toBeVisible()
 })
 
-test('the rescue map locates a visitor who opened it without a position, and can retry after a failure', async ({
+test('the rescue map locates a visitor who opened it without a position, and retries by itself after a failure', async ({
   page,
   journey,
 }) => {
   await journey.fault({ path: '/amap/searchPoiToAround', kind: 'failed' })
   await page.goto('/#/pages/servicePKG/rescueMap/main?tabType=healthcare&status=0&currentLocation={}&curItem=null')
   await page.getByRole('button', { name: '允许使用' }).tap()
-  await page.getByRole('button', { name: '加载失败，点击重试' }).tap()
+  await expect(page.getByText('加载失败')).toBeVisible()
+  await expect(page.locator('.map-marker')).toHaveCount(20)
   await page.getByRole('button', { name: '列表' }).tap()
   await expect(page.getByRole('button', { name: '距离' })).toHaveCount(20)
 })

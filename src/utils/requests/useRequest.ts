@@ -5,8 +5,8 @@ import { RequestFailure } from './http'
 
 export interface RequestOptions {
   /**
-   * Retries also the first request if the network has lost it. For data that would otherwise be missing without notice,
-   * as the page shows no `error` with a retry button. If `false`, retries nothing: for what an order or a payment changes,
+   * Retries also the first request if the network has lost it. For data whose `error` the page doesn't show by
+   * `LoadFailed`, which retries by itself. If `false`, retries nothing: for what an order or a payment changes,
    * as a retry while it is being sent would tell the visitor that a coupon or goods are gone.
    */
   autoRetry?: boolean
