@@ -111,6 +111,8 @@ test('a visitor who likes a note and follows its author finds both again', async
   await page.goto(HOME)
   await page.getByRole('tab', { name: '游玩攻略' }).tap()
   const card = cardOf(page, '下雨天的染坊巷')
+  // The author's name comes by itself after its response was lost.
+  await journey.fault({ path: '/queryUgcUser', kind: 'lost' })
   await card.getByRole('button', { name: '下雨天的染坊巷' }).first().tap()
   await expect(page.getByText('整条巷子只有我和一只猫')).toBeVisible()
   await page.getByRole('button', { name: '点赞' }).tap()

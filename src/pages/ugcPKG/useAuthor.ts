@@ -1,5 +1,7 @@
-import { shallowRef } from 'vue'
+import { onScopeDispose, shallowRef } from 'vue'
 import { useEvent } from '@/kit/events'
+import { retryLater } from '@/kit/retryLater'
+import { RequestFailure } from '@/utils/requests/http'
 import { tellFailure } from '@/utils/requests/tellFailure'
 import { fetchAuthor, fetchAuthorStatistics } from './api'
 import type { AuthorProfile, AuthorStatistics } from './api'
@@ -10,11 +12,16 @@ export type Author = Partial<AuthorProfile & AuthorStatistics>
 /** Numbers that are missing in a response are 0. Until it arrives, they are unknown. */
 const none = { subscribeNumber: 0, fansNumber: 0, likedNum: 0, collectedNum: 0 }
 
-/** Loads an author. If a reload fails, the earlier data stay. Without `numbers`, only the profile is loaded. */
+/**
+ * Loads an author, and retries what the network has lost. If a reload fails, the earlier data stay. Without `numbers`,
+ * only the profile is loaded.
+ */
 export function useAuthor(id: () => string | undefined, { numbers = true } = {}) {
   const author = shallowRef<Author>({})
   const error = shallowRef<unknown>()
   let changes = 0
+  let newest = 0
+  onScopeDispose(() => newest++)
 
   const merge = (news: Author | null | undefined) => (author.value = { ...author.value, ...news })
   /** Shows what the visitor has changed here. Ignores a profile that is still loading, as it may lack the change. */
@@ -23,18 +30,24 @@ export function useAuthor(id: () => string | undefined, { numbers = true } = {})
     merge(news)
   }
 
-  async function load(): Promise<void> {
+  const load = () => attempt(1)
+
+  async function attempt(tries: number): Promise<void> {
     const of = id()
     if (!of) return
+    const mine = ++newest
     const before = changes
-    error.value = undefined
+    // A retry that the visitor hasn't asked for leaves the page as it is until there is a response.
+    if (tries === 1) error.value = undefined
     const profile = fetchAuthor(of).then((news) => before === changes && merge(news))
     const statistics = numbers && fetchAuthorStatistics(of).then((news) => merge({ ...none, ...news }))
     try {
       await Promise.all([profile, statistics])
+      error.value = undefined
     } catch (cause) {
       error.value = cause
-      tellFailure(cause, '接口异常')
+      if (tries === 1) tellFailure(cause, '接口异常')
+      if (cause instanceof RequestFailure) retryLater(() => void (mine === newest && attempt(tries + 1)), tries)
     }
   }
 
