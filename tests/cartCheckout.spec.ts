@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, test } from './journey.ts'
+import { expect, holdRequests, test } from './journey.ts'
 import { goToCashier, shopOrders } from './shopOrders.ts'
 
 const tea = { productId: '3001', skuId: '1', quantity: 2 }
@@ -129,6 +129,26 @@ test('an order whose response was lost is found again, even if it has used up th
   await submit(page).tap()
   await expect(page).toHaveURL(/order\/main\?tab=1/)
   expect(await shopOrders(page)).toHaveLength(before + 2)
+})
+
+test('coupons that failed to load are searched for again before an order can be placed without them', async ({
+  page,
+  journey,
+}) => {
+  await journey.signIn()
+  const path = '/couponActivity/queryCanUsedCouponForShop'
+  await journey.fault({ path, kind: 'failed' })
+  await checkout(page, tea, cakes)
+  await expect(toPay(page)).toHaveText('¥415.80')
+  const release = await holdRequests(page, `**${path}`)
+  const search = page.waitForRequest(`**${path}`)
+  await page.getByRole('button', { name: '优惠券加载失败，点击重试' }).tap()
+  await search
+  await expect(page.getByRole('button', { name: /优惠券.*查询中/ })).toBeVisible()
+  await submit(page).tap()
+  await expect(page.getByText('正在计算价格，请稍候')).toBeVisible()
+  release()
+  await expect(toPay(page)).toHaveText('¥403.80')
 })
 
 test('a coupon that was used in another order is removed with a notice', async ({ page, journey }) => {

@@ -74,7 +74,9 @@ export function useCartOrder(chosen: readonly ChosenProduct[], query: CartQuery)
   const offered = computed(() =>
     (coupons.data.value ?? []).map((one): PlatformCoupon => ({ ...one, status: couponStates.RECEIVED })),
   )
-  const noCoupons = computed(() => Boolean(coupons.error.value && !coupons.data.value))
+  /** It isn't known yet whether there are coupons, also during a retry, which reloads the goods first. */
+  const isFindingCoupons = computed(() => !coupons.data.value && (goods.loading.value || coupons.loading.value))
+  const noCoupons = computed(() => Boolean(coupons.error.value && !coupons.data.value) && !isFindingCoupons.value)
   const coupon = computed<PlatformCoupon | undefined>({
     get: () => {
       const byHand = form.coupon?.lines === name ? form.coupon : undefined
@@ -105,7 +107,7 @@ export function useCartOrder(chosen: readonly ChosenProduct[], query: CartQuery)
     () => (round.value ? { couponId: coupon.value?.id ?? null, round: round.value } : undefined),
     ({ couponId }) => fetchCartPrices({ couponId, productItemList: written.value }),
   )
-  const isPriced = computed(() => Boolean(prices.data.value))
+  const isPriced = computed(() => Boolean(prices.data.value) && !isFindingCoupons.value)
   /** Keeps the last prices on the screen while new ones load. */
   const shown = computed<CartPrices | undefined>((before) => prices.data.value ?? before)
   const sums = computed(() => shown.value && sumsOf(shown.value))
@@ -211,6 +213,7 @@ export function useCartOrder(chosen: readonly ChosenProduct[], query: CartQuery)
     written,
     refresh,
     coupons: offered,
+    isFindingCoupons,
     noCoupons,
     coupon,
     prices,
