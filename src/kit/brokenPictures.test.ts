@@ -37,3 +37,11 @@ it.each([
     expect(show).toHaveBeenCalledTimes(round < loaded ? 0 : shown)
   }
 })
+
+it('loads a lost picture again after a pause, even if the page requests nothing else', async () => {
+  load.mockReset().mockReturnValue(true)
+  const show = vi.fn()
+  retryPicture('/map.png', show)
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(show).toHaveBeenCalledOnce()
+})

@@ -36,8 +36,9 @@ const RETRY_MS = 5000
 const waiting = new Map<string, (() => void)[]>()
 
 /**
- * Loads a picture again that has failed to load, when the network works again, and then calls `show`. Until then, the
- * page can go on showing something else: it doesn't flicker if the file is missing. After a few attempts, gives up.
+ * Loads a picture again that has failed to load, after a pause or when the network works again, and then calls `show`.
+ * Until then, the page can go on showing something else: it doesn't flicker if the file is missing. After a few attempts,
+ * gives up.
  */
 export function retryPicture(url: string, show: () => void): void {
   const others = waiting.get(url)
@@ -57,7 +58,8 @@ export function retryPicture(url: string, show: () => void): void {
   // The network may return during the pause, and report it only once.
   const wait = (tries: number) =>
     void Promise.all([sleep(tries * RETRY_MS), new Promise<void>(whenOnline)]).then(() => load(tries + 1))
-  wait(0)
+  // A weak signal may have lost only this picture: then no other response follows until the visitor taps something.
+  void Promise.race([sleep(RETRY_MS), new Promise<void>(whenOnline)]).then(() => load(1))
 }
 
 /**
