@@ -1,6 +1,7 @@
-import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest'
 import { createPinia, setActivePinia } from 'pinia'
 import { refuse, vendor, VendorResponse } from '../../../sandbox/server'
+import { faults } from '../../../sandbox/server/faults'
 import { answerFetch } from '../../../sandbox/server/testing'
 import { useStore } from '@/store'
 import { getStorage, setStorage } from '@/utils/marlix/storage'
@@ -42,6 +43,19 @@ it('updates only the switches that the vendor has set, also if a response is mal
   expect(switches).toEqual({ isOpenDisNew: 'T', showExtension: 'T', isOpenAli: 'F' })
   expect(getStorage('isOpenDisNew')).toBe('T')
   expect(getStorage('showExtension')).toBe('')
+})
+
+it('applies options that the network has lost once a retry succeeds', async () => {
+  vi.useFakeTimers()
+  onTestFinished(() => void vi.useRealTimers())
+  const path = '/api/cache/sysOptions/getMultiSysOptionCommonForHigh'
+  answerFetch(vendor.get<unknown>(path, () => [{ code: 'isOpenAli', value: 'T' }]))
+  faults.value = [{ path, kind: 'failed' }]
+  const { switches, useOptions } = useSwitches({ isOpenAli: 'F' })
+  expect(await useOptions(() => readOptions(['isOpenAli']))()).toEqual({})
+  expect(switches.isOpenAli).toBe('F')
+  await vi.advanceTimersByTimeAsync(3000)
+  expect(switches.isOpenAli).toBe('T')
 })
 
 it('keeps the switch for merchants on unless the vendor turns it off', async () => {
