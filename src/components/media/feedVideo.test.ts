@@ -102,3 +102,15 @@ it('plays on without sound if the browser requires a tap first', async () => {
   await pass(300)
   expect(playing()).toEqual(['0 muted'])
 })
+
+it('loads a video again that has failed before the visitor swipes to it', async () => {
+  await pass(300)
+  const next = films()[1]!
+  const load = vi.spyOn(next, 'load')
+  next.dispatchEvent(new Event('error'))
+  state.current = 1
+  await pass(300)
+  expect(load).toHaveBeenCalledOnce()
+  expect(document.body.textContent).not.toContain('没有加载成功')
+  expect(playing()).toEqual(['1'])
+})

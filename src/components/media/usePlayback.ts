@@ -44,6 +44,12 @@ export function usePlayback(
     })
   }
 
+  /** Loads a video again that has failed to load. */
+  function reloadFailed(): void {
+    if (failed.value) video.value?.load()
+    failed.value = false
+  }
+
   function unmute(): void {
     const film = video.value!
     film.muted = false
@@ -59,6 +65,8 @@ export function usePlayback(
     // A tap may have started the video already.
     if (video.value?.paused) {
       later(() => {
+        // It may have failed before the visitor swiped to it.
+        reloadFailed()
         video.value!.muted = true
         play()
         later(unmute, UNMUTE_MS)
@@ -94,8 +102,7 @@ export function usePlayback(
     if (!film) return
     clearTimeout(timer)
     timer = undefined
-    if (failed.value) film.load()
-    failed.value = false
+    reloadFailed()
     film.muted = false
     wanted.value = true
     play()
