@@ -253,3 +253,10 @@ test('pictures that were lost in a dead spot load when the signal is back', asyn
   for (const picture of pictures)
     await expect.poll(() => picture.evaluate((image: HTMLImageElement) => image.naturalWidth)).toBeGreaterThan(100)
 })
+
+test('a list is shown even if the network has lost the code for pulling it down', async ({ page, journey }) => {
+  await journey.signIn()
+  await page.route('**/PullRefresh*', (route) => route.abort())
+  await page.goto('/#/pages/myPKG/order/marlix?channelCode=ticket')
+  await expect(page.getByText('订单号：MT20001005')).toBeVisible()
+})
