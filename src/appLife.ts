@@ -44,7 +44,7 @@ export function launch(): void {
     // `LoadFailed` retries first, as it stands for the content of a page. Nothing is then requested twice.
     setTimeout(noteOnline)
   })
-  if (isApp()) import('@/notifications').then(({ listenToPush }) => listenToPush(), report)
+  if (isApp()) import('@/notifications').then(({ listenToPush }) => listenToPush()).catch(report)
 
   document.addEventListener('visibilitychange', () => (document.hidden ? hide() : show()))
   // Let the browser paint the first screen before the work that it doesn't need.

@@ -1,6 +1,7 @@
+import { retryLater } from '@/kit/retryLater'
 import { useStore } from '@/store'
 import type { City, PhoneLocation } from '@/store'
-import { $http } from '../requests/http'
+import { $http, RequestFailure } from '../requests/http'
 import { listOf, textOf } from '../requests/oddAnswers'
 import { $imgBaseUrl } from './pictures'
 
@@ -72,8 +73,17 @@ export const citiesOf = ({ areaWeatherVoList, currentIndex, locateOn }: AreasWit
 export const proposedOf = (cities: readonly City[], { currentIndex }: AreasWithWeather): City | undefined =>
   [cities[currentIndex ?? 0], ...cities].find((city) => city?.areaCode)
 
-/** Loads the store's city list. If that fails, the list stays as it was. */
-export async function $getCitys(): Promise<void> {
-  const areas = await fetchAreas().catch(() => undefined)
-  if (areas) useStore().setCityList(listOf(areas.areaWeatherVoList).map(cityFromArea))
+let newest = 0
+
+/** Loads the store's city list. If that fails, the list stays as it was, and what the network has lost is retried. */
+export const $getCitys = (): Promise<void> => loadCities(1)
+
+async function loadCities(tries: number): Promise<void> {
+  const mine = ++newest
+  try {
+    const { areaWeatherVoList } = await fetchAreas()
+    useStore().setCityList(listOf(areaWeatherVoList).map(cityFromArea))
+  } catch (error) {
+    if (error instanceof RequestFailure) retryLater(() => void (mine === newest && loadCities(tries + 1)), tries)
+  }
 }
