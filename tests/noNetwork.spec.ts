@@ -105,6 +105,20 @@ test('tickets of the same kind that are saved for use without a network show the
   await expect(page.locator('.van-cell:visible')).toHaveText([`云隐山成人票${dates} 林疏桐 林见山`])
 })
 
+test('a ticket is saved for use without a network as soon as it is paid', async ({ page, context, journey }) => {
+  await journey.signIn()
+  const saved = page.waitForResponse((response) => response.request().postData()?.includes('MT20001005') ?? false)
+  await page.goto('/#/pages/pay/pay-success?orderType=ticket&orderNo=MT20001005')
+  await saved
+  await page.goto('/#/pages/myPKG/order/marlix?channelCode=ticket')
+  await expect(page.getByText('订单号：MT20001005')).toBeVisible()
+
+  await context.setOffline(true)
+  await page.getByRole('tab', { name: '待付款' }).tap()
+  await page.getByRole('button', { name: /^云隐山成人票/ }).tap()
+  await expect(page.getByText('20001005101')).toBeVisible()
+})
+
 test('the page for a lost network redirects to the home tab on a reload', async ({ page }) => {
   await page.goto('/#/pages/noNetwork/main')
   await expect(page).toHaveURL(/#\/pages\/home\/main$/)

@@ -1,30 +1,18 @@
 import { computed, watch } from 'vue'
-import { isBeingBooked } from '@/utils/orders/payment'
 import { recordOf } from '@/utils/requests/oddAnswers'
 import { Refusal } from '@/utils/requests/tellFailure'
 import { useAnswer } from '@/utils/requests/useAnswer'
 import { useRequest } from '@/utils/requests/useRequest'
 import { fetchTicket, fetchTicketCommon } from '../api'
-import {
-  fetchInvoice,
-  fetchInvoiceState,
-  fetchOrderOptions,
-  fetchPointCards,
-  fetchTicketOrder,
-  invoiceStates,
-} from '../orderApi'
+import { fetchInvoice, fetchInvoiceState, fetchOrderOptions, fetchPointCards, invoiceStates } from '../orderApi'
 import type { OrderInvoice } from '../orderApi'
 import { useSecondsToPay } from '../useSecondsToPay'
-import { keepOrder, keptOrder } from './keptOrders'
-import { cancelIfOver, hasPoints, isUnpaid } from './texts'
+import { fetchAndKeep, keptOrder } from './keptOrders'
+import { hasPoints, isUnpaid } from './texts'
 
 /** Loads an order with everything that its page shows. `load` reloads it. */
 export function useTicketOrder(orderCode: string) {
-  async function ask() {
-    const now = cancelIfOver(await fetchTicketOrder(orderCode), isBeingBooked(orderCode))
-    keepOrder(now)
-    return now
-  }
+  const ask = () => fetchAndKeep(orderCode)
   const { data: order, error, load: loadOrder } = useRequest(ask)
   const kept = keptOrder(orderCode)
   order.value = kept

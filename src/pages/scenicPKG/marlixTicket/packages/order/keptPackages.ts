@@ -2,6 +2,7 @@ import { bookingStates } from '@/utils/marlix/codes'
 import { keptOrders } from '@/utils/orders/keptOrders'
 import { listOf } from '@/utils/requests/oddAnswers'
 import { vendorOrderUrl } from '@/utils/marlix/vendorOrder'
+import { fetchPackOrder } from '../api'
 import type { PackOrder } from '../types'
 import { codeName } from './texts'
 
@@ -24,4 +25,11 @@ const VALID: string[] = [bookingStates.READY, bookingStates.UNCONFIRMED, booking
 export function keepPackage(pack: PackOrder): void {
   const guestList = listOf(pack.guestList).map(({ name, idCode }) => ({ name, idCode }))
   kept.keep({ ...pack, guestList }, Boolean(codeName(pack)) && VALID.includes(pack.resrvBase.sta ?? ''))
+}
+
+/** Loads a package order, and saves it on the phone while its codes can be used. */
+export async function fetchAndKeep(orderNo: string): Promise<PackOrder> {
+  const pack = await fetchPackOrder(orderNo)
+  keepPackage(pack)
+  return pack
 }

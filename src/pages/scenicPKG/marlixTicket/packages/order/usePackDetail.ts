@@ -12,18 +12,14 @@ import { isOrderInBooking, mayOrderBePaid, useMxOrderActions } from '@/utils/mar
 import type { MxOrder } from '@/utils/marlix/useMxOrderActions'
 import { useRequest } from '@/utils/requests/useRequest'
 import { useSubmit } from '@/utils/forms/useSubmit'
-import { fetchPackOrder, refundPack } from '../api'
+import { refundPack } from '../api'
 import { useSecondsToPay } from '../../useSecondsToPay'
-import { keepPackage, keptPackage, orderUrl } from './keptPackages'
+import { fetchAndKeep, keptPackage, orderUrl } from './keptPackages'
 import { canRefund, isFreePack, isToPay } from './texts'
 
 /** A package order, and what can be done about it. `load` reloads it. */
 export function usePackDetail(orderNo: string) {
-  async function ask() {
-    const now = await fetchPackOrder(orderNo)
-    keepPackage(now)
-    return now
-  }
+  const ask = () => fetchAndKeep(orderNo)
   const { data: pack, error, load } = useRequest(ask)
   const kept = keptPackage(orderNo)
   pack.value = kept
