@@ -9,6 +9,12 @@ import { StarterKit } from '@tiptap/starter-kit'
  */
 export const insertedFiles = new Map<string, string>()
 
+/** The URL of a picture that the editor shows. */
+function urlOf(shown: string | null): string | null {
+  for (const [url, path] of insertedFiles) if (path === shown) return url
+  return shown
+}
+
 /**
  * Editors write the width of a picture into its style or its attribute. The pages that show notes only use the style.
  */
@@ -16,6 +22,8 @@ const Picture = Image.extend({
   addAttributes() {
     return {
       ...this.parent?.(),
+      // If Android's keyboard joins two paragraphs, the browser copies their pictures, and the editor reads the copies.
+      src: { default: null, parseHTML: (image) => urlOf(image.getAttribute('src')) },
       width: {
         default: null,
         parseHTML: (image) => image.style.width || image.getAttribute('width'),

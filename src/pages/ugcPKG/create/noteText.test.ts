@@ -1,6 +1,6 @@
 import { Editor } from '@tiptap/vue-3'
 import { expect, it } from 'vitest'
-import { extensions } from './editor'
+import { extensions, insertedFiles } from './editor'
 import { isEmptyText } from './noteText'
 
 it.each([
@@ -17,6 +17,16 @@ it.each([
   const element = document.createElement('div')
   element.innerHTML = editor.getHTML()
   expect(element.innerHTML).toBe(html)
+  editor.destroy()
+})
+
+it('keeps the URL of an inserted picture if the browser copies the one that is shown', () => {
+  insertedFiles.set('/a.jpg', 'blob:a')
+  const editor = new Editor({ extensions, content: '<p><img src="/a.jpg"></p>' })
+  const shown = editor.view.dom.innerHTML
+  expect(shown).toContain('src="blob:a"')
+  editor.commands.setContent(shown)
+  expect(editor.getHTML()).toContain('src="/a.jpg"')
   editor.destroy()
 })
 
