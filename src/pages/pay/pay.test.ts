@@ -17,10 +17,12 @@ import { back, open, relaunch } from '@/kit/nav'
 import { button, shownUrl, startPages } from '@/kit/testing'
 import { layer } from '@/kit/ui'
 import type { ShopOrderRequest } from '@/pages/shopPKG/marlix/checkout/request'
-import { mayBePaid, noteHandOver } from '@/utils/orders/payment'
+import { keptOrder } from '@/pages/scenicPKG/marlixTicket/order/keptOrders'
+import { mayBePaid, noteHandOver, notePayment } from '@/utils/orders/payment'
 import { beginSession } from '@/utils/visitor/session'
 import { needsRefund, toPayable } from '@/utils/marlix/vendorOrder'
 import cashier from './marlix.vue'
+import success from './pay-success.vue'
 
 const asked = { orderNo: 'asked', hotelCode: 'H1' }
 it.each([
@@ -98,7 +100,7 @@ it.each([
 
 /* ---------- the cashier with the sandbox ---------- */
 
-beforeAll(() => startPages({ '/pages/pay/marlix': cashier }))
+beforeAll(() => startPages({ '/pages/pay/marlix': cashier, '/pages/pay/pay-success': success }))
 beforeEach(async () => {
   resetState()
   layer.toast.value = undefined
@@ -147,6 +149,17 @@ it('takes no second payment while the vendor is still booking the first', async 
   await open('/pages/pay/marlix', { orderNo: record.mainOrderCode, type: 'ticket' })
   await shown('/pages/pay/pay-success')
   expect(record.paySta).toBe('0')
+})
+
+it('saves the codes for the gate as soon as the vendor knows of the payment', async () => {
+  const sent = answerFetch(...ticketOrders)
+  const { mainOrderCode: orderNo } = placeTickets('SQGZ-M', 2).record
+  notePayment(orderNo)
+  await open('/pages/pay/pay-success', { orderType: 'ticket', orderNo })
+  // The vendor is asked again.
+  await waitFor(() => expect(sent).toHaveLength(2))
+  payElsewhere(orderNo)
+  await waitFor(() => expect(keptOrder(orderNo)).toBeDefined())
 })
 
 it('tells the visitor if the order was cancelled while they were paying', async () => {
