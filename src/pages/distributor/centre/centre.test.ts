@@ -24,6 +24,12 @@ it.each([
   expect(await useEntrance(async () => isDistributor).findRedirect()).toBe(page)
 })
 
+it('offers no application form if it is unknown whether the member has already applied', async () => {
+  vi.stubGlobal('fetch', () => Promise.reject(new TypeError('offline')))
+  await expect(useEntrance(async () => false).findRedirect()).rejects.toBeTruthy()
+  expect(await useEntrance(async () => true).findRedirect()).toBeUndefined()
+})
+
 it('repeats what a link asks for until there is a response, and unbinds no user before that', async () => {
   const asked: string[] = []
   const entrance = useEntrance(async () => true)

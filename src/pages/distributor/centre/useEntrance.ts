@@ -1,5 +1,6 @@
 import { jAlert3 } from '@/utils/globalMethods/messages'
 import type { MxResponse } from '@/utils/marlix/client'
+import { RequestFailure } from '@/utils/requests/http'
 import { activateDistributor, fetchApplicationState, findDistributorByUser, unbindUser } from './api'
 
 /** The pages for members whose application is in review or refused, or who were disabled. */
@@ -38,13 +39,17 @@ export function useEntrance(load: () => Promise<boolean>) {
     // The status page has just found the member's record as a distributor. It counts, whatever the application's state.
     const isAccepted = link.accepted === 'T'
     if (isAccepted) link = {}
+    let failure: unknown
     if (!isActivated && !isAccepted) {
       // If this fails, the distributor's record is enough.
-      const page = statusPages[await fetchApplicationState().catch(() => '')]
+      const page = statusPages[await fetchApplicationState().catch((error: unknown) => ((failure = error), ''))]
       if (page) return page
       if (link.userId) await bind(link.userId)
     }
-    return (await load()) ? undefined : '/pages/distributor/distributorApply'
+    if (await load()) return undefined
+    // Without a response, the member may have applied already: don't show them an empty form.
+    if (failure instanceof RequestFailure) throw failure
+    return '/pages/distributor/distributorApply'
   }
 
   return { findRedirect, setLink: (query: Record<string, string>) => (link = query) }
