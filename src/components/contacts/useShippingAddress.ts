@@ -1,4 +1,4 @@
-import { computed, watch } from 'vue'
+import { computed, onMounted, watch } from 'vue'
 import type { Ref } from 'vue'
 import { useEvent } from '@/kit/events'
 import { open } from '@/kit/nav'
@@ -33,8 +33,9 @@ export function useAddressBook(options?: RequestOptions) {
 }
 
 /**
- * Calls `onPick` with the address that the visitor picks in the address book: at once if they have picked it before this
- * page was set up. After a reload of the address book, the pages below are only set up when it closes.
+ * Calls `onPick` with the address that the visitor picks in the address book, also if they have picked it before this
+ * page was set up: after a reload of the address book, the pages below are only set up when it closes. `onPick` then
+ * runs once the page is mounted, as `useDraft` takes earlier values for the form's initial ones and doesn't keep them.
  */
 export function onAddressPicked(onPick: (address: ShippingAddress) => void): void {
   const page = usePage()
@@ -42,7 +43,7 @@ export function onAddressPicked(onPick: (address: ShippingAddress) => void): voi
     delete page.pickedAddress
     onPick(address)
   }
-  if (page.pickedAddress) take(page.pickedAddress)
+  onMounted(() => page.pickedAddress && take(page.pickedAddress))
   useEvent('selectAddr', take)
 }
 

@@ -1,4 +1,4 @@
-import { defineComponent, ref } from 'vue'
+import { defineComponent, reactive, toRef } from 'vue'
 import { beforeAll, expect, it, vi } from 'vitest'
 import contacts from '../../../../sandbox/contacts'
 import { vendor } from '../../../../sandbox/server'
@@ -13,6 +13,7 @@ import { emit, listen } from '@/kit/events'
 import { back, mountedEntries, open, relaunch, resetPages } from '@/kit/nav'
 import { button, startPages } from '@/kit/testing'
 import { layer } from '@/kit/ui'
+import { useDraft } from '@/utils/forms/useDraft'
 import { useDeliveryAddress } from '../order/checkout/useDeliveryAddress'
 import addAddr from './addAddr.vue'
 import { useAddressEditStore } from './addressEditStore'
@@ -23,13 +24,18 @@ const FORM = '/pages/myPKG/contacts/addAddr'
 const CHECKOUTS = ['/pages/shopPKG/marlix/confirm', '/pages/myPKG/order/order-pay'] as const
 let delivery: ReturnType<typeof useShippingAddress> | ReturnType<typeof useDeliveryAddress>
 let picked: ShippingAddress | null
+let findTyped: () => unknown[]
 const checkouts = {
   [CHECKOUTS[0]]: defineComponent(() => {
-    delivery = useShippingAddress(ref(picked), () => true)
+    const form = reactive({ address: picked })
+    findTyped = useDraft('vendorOrder', form).findTyped
+    delivery = useShippingAddress(toRef(form, 'address'), () => true)
     return () => ''
   }),
   [CHECKOUTS[1]]: defineComponent(() => {
-    delivery = useDeliveryAddress(ref(picked && toDeliveryAddress(picked)))
+    const form = reactive({ address: picked && toDeliveryAddress(picked) })
+    findTyped = useDraft('shopOrder', form).findTyped
+    delivery = useDeliveryAddress(toRef(form, 'address'))
     return () => ''
   }),
 }
@@ -66,6 +72,8 @@ it.each(CHECKOUTS)('hands a picked address to %s if that is set up again only af
   document.querySelectorAll<HTMLElement>('button.address')[1]!.click()
   await vi.waitFor(() => expect(delivery.findFault('')).toBeUndefined())
   expect(delivery.address.value?.address).toBe('望平街道滨河路77号')
+  // The phone may end the app again: the unfinished order keeps the address.
+  expect(findTyped()).toHaveLength(1)
 })
 
 it.each([
