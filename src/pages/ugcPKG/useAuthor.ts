@@ -1,8 +1,7 @@
-import { onScopeDispose, shallowRef } from 'vue'
+import { shallowRef } from 'vue'
 import { useEvent } from '@/kit/events'
-import { retryLater } from '@/kit/retryLater'
-import { RequestFailure } from '@/utils/requests/http'
 import { tellFailure } from '@/utils/requests/tellFailure'
+import { useRequest } from '@/utils/requests/useRequest'
 import { fetchAuthor, fetchAuthorStatistics } from './api'
 import type { AuthorProfile, AuthorStatistics } from './api'
 
@@ -18,10 +17,7 @@ const none = { subscribeNumber: 0, fansNumber: 0, likedNum: 0, collectedNum: 0 }
  */
 export function useAuthor(id: () => string | undefined, { numbers = true } = {}) {
   const author = shallowRef<Author>({})
-  const error = shallowRef<unknown>()
   let changes = 0
-  let newest = 0
-  onScopeDispose(() => newest++)
 
   const merge = (news: Author | null | undefined) => (author.value = { ...author.value, ...news })
   /** Shows what the visitor has changed here. Ignores a profile that is still loading, as it may lack the change. */
@@ -30,26 +26,18 @@ export function useAuthor(id: () => string | undefined, { numbers = true } = {})
     merge(news)
   }
 
-  const load = () => attempt(1)
-
-  async function attempt(tries: number): Promise<void> {
-    const of = id()
-    if (!of) return
-    const mine = ++newest
-    const before = changes
-    // A retry that the visitor hasn't asked for leaves the page as it is until there is a response.
-    if (tries === 1) error.value = undefined
-    const profile = fetchAuthor(of).then((news) => before === changes && merge(news))
-    const statistics = numbers && fetchAuthorStatistics(of).then((news) => merge({ ...none, ...news }))
-    try {
+  const { error, load: request } = useRequest(
+    async () => {
+      const of = id()
+      if (!of) return
+      const before = changes
+      const profile = fetchAuthor(of).then((news) => before === changes && merge(news))
+      const statistics = numbers && fetchAuthorStatistics(of).then((news) => merge({ ...none, ...news }))
       await Promise.all([profile, statistics])
-      error.value = undefined
-    } catch (cause) {
-      error.value = cause
-      if (tries === 1) tellFailure(cause, '接口异常')
-      if (cause instanceof RequestFailure) retryLater(() => void (mine === newest && attempt(tries + 1)), tries)
-    }
-  }
+    },
+    { autoRetry: true },
+  )
+  const load = async () => void ((await request()) || tellFailure(error.value, '接口异常'))
 
   // The visitor may have followed the author on the page before, and the profile may have been loaded before that.
   useEvent('updateShortVideoSubscribe', ({ userId, subscribe }) => {

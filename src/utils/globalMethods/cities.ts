@@ -1,8 +1,8 @@
-import { retryLater } from '@/kit/retryLater'
 import { useStore } from '@/store'
 import type { City, PhoneLocation } from '@/store'
-import { $http, RequestFailure } from '../requests/http'
+import { $http } from '../requests/http'
 import { listOf, textOf } from '../requests/oddAnswers'
+import { useRequest } from '../requests/useRequest'
 import { $imgBaseUrl } from './pictures'
 
 type Area = Pick<City, 'areaCode' | 'name' | 'id' | 'latitude' | 'longitude' | 'coverUrl' | 'areaType' | 'tags'>
@@ -73,17 +73,13 @@ export const citiesOf = ({ areaWeatherVoList, currentIndex, locateOn }: AreasWit
 export const proposedOf = (cities: readonly City[], { currentIndex }: AreasWithWeather): City | undefined =>
   [cities[currentIndex ?? 0], ...cities].find((city) => city?.areaCode)
 
-let newest = 0
-
-/** Loads the store's city list. If that fails, the list stays as it was, and what the network has lost is retried. */
-export const $getCitys = (): Promise<void> => loadCities(1)
-
-async function loadCities(tries: number): Promise<void> {
-  const mine = ++newest
-  try {
+const { load } = useRequest(
+  async () => {
     const { areaWeatherVoList } = await fetchAreas()
     useStore().setCityList(listOf(areaWeatherVoList).map(cityFromArea))
-  } catch (error) {
-    if (error instanceof RequestFailure) retryLater(() => void (mine === newest && loadCities(tries + 1)), tries)
-  }
-}
+  },
+  { autoRetry: true },
+)
+
+/** Loads the store's city list. If that fails, the list stays as it was, and what the network has lost is retried. */
+export const $getCitys = async (): Promise<void> => void (await load())
