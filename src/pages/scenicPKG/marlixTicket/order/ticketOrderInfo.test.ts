@@ -110,7 +110,16 @@ it('keeps the chosen tickets after a clear refusal, so that they can be sent aga
   await reloaded()
 })
 
-it('refunds nothing more with a second tap if the outcome of the first is unknown, and tells it once known', async () => {
+it.each([
+  ['as soon as it is known', async () => noteOnline()],
+  [
+    'if the visitor tries again',
+    async () => {
+      step('plus')
+      await tap('确认退款')
+    },
+  ],
+])('refunds nothing more if the outcome of a refund is unknown, and tells it %s', async (_, goOn) => {
   const { record, money } = await openPaid('SQGZ-Y', 3)
   await tap('申请退款')
   await seen(`可退金额：¥${record.totalPrice}`)
@@ -122,7 +131,7 @@ it('refunds nothing more with a second tap if the outcome of the first is unknow
   await expectToast('网络不给力，请稍后再试')
   await tap('确认退款')
   await expectToast('请选择退票数量')
-  noteOnline()
+  await goOn()
   await expectToast('申请退款成功，已退2份')
   expect(money).toHaveLength(2)
 })

@@ -124,15 +124,19 @@ export function useOrderCancel(
 
   /** How many tickets had been refunded before an attempt whose response was lost. */
   let returnedBefore: number | undefined
-  // Visitors whose refund seems to have failed try again, and would refund another ticket. So tell them as soon as the
-  // order shows that it has succeeded.
-  watch(order, (now) => {
-    const refundedCount = now && returnedBefore !== undefined ? returnedCount(now) - returnedBefore : 0
-    if (refundedCount <= 0 || sending.value) return
+  /**
+   * Visitors whose refund seems to have failed try again, and would refund another ticket. So tells them if the order
+   * shows that it has succeeded.
+   */
+  function tellReturned(now: TicketOrder): boolean {
+    const refundedCount = returnedBefore === undefined ? 0 : returnedCount(now) - returnedBefore
+    if (refundedCount <= 0) return false
     returnedBefore = undefined
     isChoosing.value = false
     showToast(returnedText(refundedCount))
-  })
+    return true
+  }
+  watch(order, (now) => now && !sending.value && tellReturned(now))
 
   async function ticketOrderReturn(refund: Refund) {
     if (sending.value) return showToast('取消中，请勿重复点击')
@@ -141,7 +145,9 @@ export function useOrderCancel(
     const count = refundableCount(now)
     isNothingReturned.value = true
     await change(async () => {
-      if (refundableCount(await blockBack(fresh)) !== count) return showToast('可退门票有变化，请重新选择')
+      const current = await blockBack(fresh)
+      if (tellReturned(current)) return
+      if (refundableCount(current) !== count) return showToast('可退门票有变化，请重新选择')
       isNothingReturned.value = false
       returnedBefore = undefined
       if (isWhole(refund, now)) {
