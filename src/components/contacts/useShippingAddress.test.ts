@@ -80,6 +80,18 @@ it.each([
   expect(shown()).toBe(now)
 })
 
+it('waits for an address that was just added, instead of sending the order to the one picked before', async () => {
+  book = [{ ...home, isDefault: 'F' }]
+  await open(PAGE)
+  await vi.waitFor(() => expect(delivery.loading.value).toBe(false))
+  emit('selectAddr', book[0]!)
+  const added = addressAt(3, '子尹路1号')
+  book.push(added)
+  emit('changeAddr', { after: { ...added, id: '' } })
+  expect(delivery.findFault('请选择地址')).toBe('正在查询收货地址，请稍候')
+  await vi.waitFor(() => expect(shown()).toBe('子尹路1号'))
+})
+
 it('waits for the address book if the phone knows that the address of an unfinished order was changed', async () => {
   noteAddressChange(office, moved)
   picked.value = office

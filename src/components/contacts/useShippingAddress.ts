@@ -47,6 +47,8 @@ export function onAddressPicked(onPick: (address: ShippingAddress) => void): voi
   useEvent('selectAddr', take)
 }
 
+const isDefault = (address: ShippingAddress) => address.isDefault === 'T'
+
 /** Keeps the `picked` address up to date when the visitor changes or deletes it in the address book. */
 export function usePickedAddress(picked: Ref<ShippingAddress | null>): void {
   useEvent('changeAddr', ({ before, after }) => {
@@ -74,7 +76,10 @@ export function useShippingAddress(picked: Ref<ShippingAddress | null>, isNeeded
   })
   usePickedAddress(picked)
   useEvent('changeAddr', ({ before, after }) => {
-    if (!before) added = after
+    if (before) return
+    added = after
+    // Until the list has reloaded, the order must not go to the address that was picked before.
+    if (isNeeded() && addresses.value && !addresses.value.some(isDefault)) picked.value = null
   })
   watch(addresses, (all) => {
     if (!all) return
@@ -83,14 +88,14 @@ export function useShippingAddress(picked: Ref<ShippingAddress | null>, isNeeded
     const found = wanted && all.find((one) => isSameAddress(toDeliveryAddress(one), wanted))
     if (!found) return
     added = undefined
-    if (isNeeded() && !all.some((one) => one !== found && one.isDefault === 'T')) picked.value = found
+    if (isNeeded() && !all.some((one) => one !== found && isDefault(one))) picked.value = found
   })
 
   /** If the address book can't be loaded, a restored order may have an address that was changed since. */
   const isOutdated = () => Boolean(!addresses.value && picked.value && isNotedGone(toDeliveryAddress(picked.value)))
   const address = computed(() => {
     if (isOutdated()) return undefined
-    return picked.value ?? addresses.value?.filter(({ isDefault }) => isDefault === 'T').pop()
+    return picked.value ?? addresses.value?.filter(isDefault).pop()
   })
 
   /** The address book couldn't be loaded: `choose` retries. */
