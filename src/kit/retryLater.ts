@@ -1,7 +1,7 @@
 import { whenOnline } from './network'
 
 const RETRY_MS = 3000
-const MAX_TRIES = 5
+export const MAX_TRIES = 5
 
 /**
  * Retries what the network has lost: after a pause, and when the network is back or has delivered another response.

@@ -28,6 +28,22 @@ function drawPart() {
   app.mount(document.createElement('div'))
 }
 
+it('loads the code of a component again after a pause, as no other request may follow', async () => {
+  vi.useFakeTimers()
+  const load = vi
+    .fn()
+    .mockRejectedValueOnce(new Error('Lost'))
+    .mockResolvedValue({ render: () => h('p', '到了') })
+  const root = document.createElement('div')
+  createApp(lazyComponent(load)).mount(root)
+  await vi.advanceTimersByTimeAsync(3000)
+  expect(root.textContent).toBe('到了')
+  // The network works again: the code is there already.
+  noteOnline()
+  expect(load).toHaveBeenCalledTimes(2)
+  vi.useRealTimers()
+})
+
 it.each([
   ['a part of a page', drawPart],
   ['a page’s request', () => useRequest(load).load()],
