@@ -9,7 +9,7 @@ import { answerFetch, duringNextCall } from '../../../../sandbox/server/testing'
 import vendorOrders from '../../../../sandbox/vendorOrders'
 import { day } from '../../../../sandbox/world'
 import { fetchTravellers, updateTraveller } from '@/components/contacts/travellers'
-import { open, relaunch } from '@/kit/nav'
+import { back, open, relaunch, resetPages, top } from '@/kit/nav'
 import { shownUrl, startPages } from '@/kit/testing'
 import { layer } from '@/kit/ui'
 import { readDraft } from '@/utils/visitor/drafts'
@@ -205,6 +205,32 @@ it('finds the order that took the last room, even if its response was lost and t
   layer.dialogs[0]!.answer(false)
   await vi.waitFor(() => expect(shownUrl()).toMatch(/orderNo=MR\d+/), 3000)
   expect(readDraft(visitors.value[0]!.id, 'room/VH2001')).toMatchObject({ remark: '高楼层' })
+})
+
+it('doesn’t say after a reload that the room is sold out if this visitor has booked the last one', async () => {
+  const { hotel, room } = findOffer('VH2001-STD-NC')
+  const nights = nightsOf(day(5), day(6))
+  takeRooms(hotel, room, nights, roomsLeft(hotel, room, nights) - 1)
+  await confirm('NC', 'VH2001', 5)
+  await vi.waitFor(() => expect(due()).toBeGreaterThan(0), 3000)
+  await vi.waitFor(() => expect(document.querySelectorAll('.contact .row p')).toHaveLength(2), 3000)
+  await tapText('提交订单')
+  await vi.waitFor(() => expect(layer.dialogs).toHaveLength(1))
+  layer.dialogs[0]!.answer(true)
+  await vi.waitFor(() => expect(text('.bottom-bar')).toBe('查看订单'), 3000)
+
+  const { key } = top.value!
+  await open('/pages/search/main')
+  resetPages([key])
+  layer.toast.value = undefined
+  sent.length = 0
+  await back()
+  await vi.waitFor(async () => {
+    const bodies = await Promise.all(sent.map((request) => request.clone().text()))
+    expect(bodies.join()).toContain('product/resrvCheck')
+  })
+  await new Promise((resolve) => setTimeout(resolve, 100))
+  expect([text('.bottom-bar'), layer.toast.value]).toEqual(['查看订单', undefined])
 })
 
 it('keeps what was typed for another rate and other days, but no more rooms than that rate allows', async () => {

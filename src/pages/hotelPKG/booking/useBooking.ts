@@ -76,7 +76,9 @@ export function useBooking(booked: Booked, link: BookingLink) {
   })
   watch(check.data, async (response) => {
     if (!response || isBookable(response)) return
-    // The last room may have gone to this visitor's own order, whose response was lost.
+    // After a reload, the page still shows its order, which may have taken the last room.
+    if (placing.orderNo.value) return
+    // The room may also have gone to an order whose response was lost.
     const wanted = { productCode, arrival: stay.startDate, departure: stay.endDate, rooms: form.quantity }
     const earlier = await placing.offerEarlier(form, wanted)
     if (earlier) await showEarlier(earlier)
