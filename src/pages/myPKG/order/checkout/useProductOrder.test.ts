@@ -5,8 +5,10 @@ import { features } from '../../../../../sandbox/server'
 import { answerFetch } from '../../../../../sandbox/server/testing'
 import type { Product } from '@/components/shop/products'
 import { open, relaunch } from '@/kit/nav'
+import { noteOnline } from '@/kit/network'
 import { usePage } from '@/kit/page'
 import { startPages } from '@/kit/testing'
+import { sleep } from '@/kit/turns'
 import { layer } from '@/kit/ui'
 import { addDays, destinationDate, followDay } from '@/utils/dates'
 import DayChoice from './components/DayChoice.vue'
@@ -82,6 +84,16 @@ it('uses the best coupon again after each change of the total', async () => {
     await nextTick()
     expect([order.couponing.coupon.value?.id, order.toPay.value]).toEqual(['large', 9900 * quantity - 300])
   }
+})
+
+it('keeps a coupon that couldn’t be reloaded on the form while the order uses it up', async () => {
+  await show({ businessTypeId: '1', authed: 0 })
+  vi.stubGlobal('fetch', () => Promise.reject(new TypeError('offline')))
+  await order.couponing.load()
+  const sent = answerFetch(features.post<unknown>('/product/couponActivity/queryUnUsedCouponByProductId', () => []))
+  noteOnline()
+  await sleep(100)
+  expect([sent.length, order.couponing.coupon.value?.id]).toEqual([0, 'large'])
 })
 
 it('removes the past day, says so, and relabels the others if the checkout stays open over midnight', async () => {

@@ -87,6 +87,7 @@ export function useCheckout(goods: GoodsOnSale, purchase: Purchase) {
   const coupons = useAnswer(
     () => (takesCoupons && goodsPrice > 0 ? store.mxUserInfo.memberId || 'nobody' : undefined),
     () => fetchCoupons(goods, purchase, goodsPrice),
+    { autoRetry: false },
   )
   const coupon = computed(() => {
     const all = coupons.data.value ?? []
