@@ -38,6 +38,8 @@ export function useAuthor(id: () => string | undefined, { numbers = true } = {})
     { autoRetry: true },
   )
   const load = async () => void ((await request()) || tellFailure(error.value, '接口异常'))
+  /** For `LoadFailed`, which says itself what went wrong. It also retries while another page is in front. */
+  const retry = () => void request()
 
   // The visitor may have followed the author on the page before, and the profile may have been loaded before that.
   useEvent('updateShortVideoSubscribe', ({ userId, subscribe }) => {
@@ -46,5 +48,5 @@ export function useAuthor(id: () => string | undefined, { numbers = true } = {})
     if (!author.value.id) void load()
   })
 
-  return { author, error, load, change }
+  return { author, error, load, retry, change }
 }
