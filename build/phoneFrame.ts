@@ -16,7 +16,7 @@ const page = `<!doctype html>
   <title>Velmora旅游</title>
   <style>
     body { display: grid; place-items: center; height: 100vh; margin: 0; overflow: hidden; background: linear-gradient(160deg, #e6ecf4, #cfd9e6) }
-    iframe { box-sizing: border-box; width: 395px; height: min(832px, 96vh); border: 10px solid #1c2030; border-radius: 40px; background: #fff; box-shadow: 0 24px 60px rgb(28 32 48 / 25%) }
+    iframe { box-sizing: border-box; width: 395px; height: min(832px, 100vh - 32px); border: 10px solid #1c2030; border-radius: 40px; background: #fff; box-shadow: 0 24px 60px rgb(28 32 48 / 25%) }
   </style>
   <iframe title="Velmora旅游" allow="camera; clipboard-read; clipboard-write; geolocation; microphone"></iframe>
   <script>
