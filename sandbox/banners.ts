@@ -81,7 +81,7 @@ export const banners = (): Banner[] =>
       ['28', '松泉老街的手艺人', 'bridge', scenic('1003')],
       // Self-drive guide: one card each.
       ['36', '附近玩乐', 'ridges', pageLink('/pages/playToolsPKG/around/main')],
-      ['37', '停车缴费', 'temple', pageLink('/pages/scenicPKG/park/main')],
+      ['37', '停车缴费', 'temple', pageLink('/pages/scenicPKG/park/recommend')],
       ['38', '交通服务', 'ropeway', pageLink('/pages/playToolsPKG/trip/main')],
       ['39', '旅游巴士', 'lake', pageLink('/pages/shopPKG/tourBus/main')],
       ['40', '自驾路线', 'flowers', pageLink('/pages/playToolsPKG/jpxl/main')],

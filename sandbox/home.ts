@@ -80,7 +80,7 @@ const shortcuts: Shortcut[] = [
   { name: '导游', icon: picture('icon/guide-violet.png'), ...pageLink('/pages/guide/main') },
   { name: '慢直播', icon: picture('icon/live-pink.png'), ...pageLink('/pages/scenicPKG/live/main') },
   { name: '交通', icon: picture('icon/bus-teal.png'), ...pageLink('/pages/playToolsPKG/traffic/main') },
-  { name: '停车', icon: picture('icon/parking-blue.png'), ...pageLink('/pages/scenicPKG/park/main') },
+  { name: '停车', icon: picture('icon/parking-blue.png'), ...pageLink('/pages/scenicPKG/park/recommend') },
 ]
 
 /** The six hotels that are nearest to the area. */

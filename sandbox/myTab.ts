@@ -56,7 +56,7 @@ const services: ServiceGroup[] = [
 ]
 
 /** The visitors' results in rafting competitions. Only grades 0 and 1 are medals. */
-const medals: Record<string, number[]> = { 1001: [0, 1, 2], 1006: [1] }
+const medals: Record<string, number[]> = { 1001: [0, 1], 1006: [1, 2] }
 
 export default [
   app.post<CollectionTotals>('/collection/getColloctionTotal', ({ visitor }) => ({

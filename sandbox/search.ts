@@ -108,7 +108,7 @@ const article = (id: string, name: string, intro: string, view: string): Recomme
   id,
   name,
   intro,
-  image: view && picture(view),
+  image: picture(view),
 })
 
 export const articles: Record<string, RecommendedArticle[]> = {
@@ -131,7 +131,7 @@ export const articles: Record<string, RecommendedArticle[]> = {
     article('8204', '梯田里的一粒米', '插秧、碾米、做社饭，两天一夜，孩子会记得米是怎么来的。', 'view/54-terraces.jpg'),
     article('8205', '和地质老师走进溶洞', '石笋一百年长一厘米，这里的最高一根有九米。', 'view/55-karst.jpg'),
   ],
-  8103: [article('8206', '老染坊的一块蓝', '板蓝根、石灰和太阳，染一块方巾要等三天。', '')],
+  8103: [article('8206', '老染坊的一块蓝', '板蓝根、石灰和太阳，染一块方巾要等三天。', 'view/56-bridge.jpg')],
 }
 
 /** The search over all kinds of content, and the operator's recommendations. */

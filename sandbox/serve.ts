@@ -30,7 +30,7 @@ const groups: ServiceGroup[] = [
     name: '景区里用得上',
     applicationList: [
       service('我的预约', 'reserve-blue', '/pages/appointmentPKG/list/main'),
-      service('停车场', 'parking-blue', '/pages/scenicPKG/park/main'),
+      service('停车场', 'parking-blue', '/pages/scenicPKG/park/recommend'),
       service('景点打卡', 'checkin-red', '/pages/playToolsPKG/jddk/main'),
       service('附近', 'nearby-teal', '/pages/playToolsPKG/around/main'),
       service('景区直播', 'live-violet', '/pages/scenicPKG/live/main'),
@@ -38,7 +38,6 @@ const groups: ServiceGroup[] = [
       service('新闻资讯', 'news-orange', '/pages/playToolsPKG/dynamic/main'),
       service('Velmora资讯', 'book-blue', '/pages/playToolsPKG/vmInfo/main'),
       service('尊享服务', 'vip-gold', '/pages/playToolsPKG/enjoyService/main'),
-      service('酒店收藏', 'star-gold', '/pages/hotelPKG/favorites/index'),
       service('分销中心', 'share-red', '/pages/distributor/distributorIndex'),
       service('邀请有礼', 'gift-pink', '/pages/myPKG/invite/main?id=spring'),
     ],
@@ -75,7 +74,7 @@ const groups: ServiceGroup[] = [
     ],
   },
   {
-    name: '来参加',
+    name: '好玩好住',
     applicationList: [
       service('当地活动', 'festival-red', '/pages/indexPKG/festivalActivities/main'),
       service('我的报名', 'list-blue', '/pages/indexPKG/festivalActivities/signUpList'),
@@ -83,6 +82,7 @@ const groups: ServiceGroup[] = [
       service('智慧研学', 'education-green', '/pages/indexPKG/education/main'),
       service('必住酒店', 'hotel-gold', '/pages/indexPKG/hotel/main?api=%2FmustHotel%2FqueryForAppPage'),
       service('酒店名录', 'list-orange', '/pages/indexPKG/hotel/main'),
+      service('酒店收藏', 'star-gold', '/pages/hotelPKG/favorites/index'),
       service('玩水去处', 'mountain-teal', '/pages/indexPKG/scenicSpots/main?id=5402'),
       service('停车示例', 'parking-pink', '/pages/indexPKG/parkDetail/main'),
     ],

@@ -6,7 +6,7 @@ import { refuse, state, type Visitor } from '../server'
 
 /** Money in yuan. */
 export const mallGoods = [
-  { id: '9001', name: '降噪蓝牙耳机', look: 'goods/9001-tin.jpg', credit: 0, totalMoney: 199 },
+  { id: '9001', name: '滇红茶 罐装', look: 'goods/9001-tin.jpg', credit: 0, totalMoney: 199 },
   { id: '9002', name: '便携保温杯', look: 'goods/9002-bottle.jpg', credit: 600, totalMoney: 0 },
   { id: '9003', name: '晴雨两用伞', look: 'goods/9003-umbrella.jpg', credit: 500, totalMoney: 35 },
 ]

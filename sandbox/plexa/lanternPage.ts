@@ -70,7 +70,7 @@ export const lanternPage: BuiltPage = {
           id: '4',
           name: '停车',
           image: picture('icon/parking-blue.png'),
-          route: pageLink('/pages/scenicPKG/park/main'),
+          route: pageLink('/pages/scenicPKG/park/recommend'),
         },
         { id: '5', name: '手作', image: picture('icon/gift-pink.png'), route: { type: 'product', sourceId: '3009' } },
         {

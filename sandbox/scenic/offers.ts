@@ -86,7 +86,7 @@ export const projects: Record<string, PlayProject[]> = {
 /* ---------- services ---------- */
 
 type Offer = [name: string, icon: string, page: string]
-const park: Offer = ['停车缴费', 'parking-blue', '/pages/scenicPKG/park/main']
+const park: Offer = ['停车缴费', 'parking-blue', '/pages/scenicPKG/park/recommend']
 const offers: Offer[] = [
   ['门票预约', 'reserve-green', '/pages/appointment/main'],
   park,
