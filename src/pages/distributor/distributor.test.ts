@@ -18,9 +18,10 @@ afterEach(() => vi.unstubAllGlobals())
 
 it('updates only the switches that the vendor has set, also if a response is malformed or missing', async () => {
   setStorage('isOpenDisNew', 'F')
-  const { switches, applyOptions } = useSwitches({ isOpenDisNew: 'T', showExtension: 'T', isOpenAli: 'F' }, [
-    'isOpenDisNew',
-  ])
+  const { switches, applyOptions, useOptions } = useSwitches(
+    { isOpenDisNew: 'T', showExtension: 'T', isOpenAli: 'F' },
+    ['isOpenDisNew'],
+  )
   expect(switches.isOpenDisNew).toBe('F')
 
   answerFetch(
@@ -36,10 +37,10 @@ it('updates only the switches that the vendor has set, also if a response is mal
       resultInfos: [{ item: 'isOpenAli', setValue: 'T' }],
     })),
   )
-  await applyOptions(readOptions(['isOpenDisNew', 'showExtension']))
-  await applyOptions(readCachedOptions(['isOpenAli']))
-  await applyOptions(readPageOptions(['isOpenAli']))
-  await applyOptions(Promise.reject(new Error('lost')))
+  applyOptions(await readOptions(['isOpenDisNew', 'showExtension']))
+  applyOptions(await readCachedOptions(['isOpenAli']))
+  applyOptions(await readPageOptions(['isOpenAli']))
+  await useOptions(() => Promise.reject(new Error('lost')))()
   expect(switches).toEqual({ isOpenDisNew: 'T', showExtension: 'T', isOpenAli: 'F' })
   expect(getStorage('isOpenDisNew')).toBe('T')
   expect(getStorage('showExtension')).toBe('')

@@ -67,17 +67,17 @@ export const readApplicationOptions = async (items: readonly string[]): Promise<
 
 /**
  * The switches of a page by their names, with `defaults` until the vendor's values have loaded. Those named in `kept`
- * begin with their last known value. `applyOptions` waits for a reader and resolves with its values. Switches that the
- * vendor hasn't set stay as they are, and so do all of them if the reader fails.
+ * begin with their last known value. `applyOptions` sets them to a reader's values. Switches that the vendor hasn't set
+ * stay as they are.
  *
- * `useOptions` returns a function that calls a reader and does the same. What the network has lost is applied later, as
- * a part of the page would otherwise be missing.
+ * `useOptions` returns a function that calls a reader, applies its values and resolves with them, or with none if that
+ * fails. What the network has lost is applied later, as a part of the page would otherwise be missing.
  */
 export function useSwitches<T extends Record<string, string>>(defaults: T, kept: readonly (keyof T & string)[] = []) {
   const remembered = kept.map((name) => [name, getStorage<string>(name) || defaults[name]])
   const switches = reactive({ ...defaults, ...Object.fromEntries(remembered) }) as { [Name in keyof T]: string }
 
-  function apply(options: Options): Options {
+  function applyOptions(options: Options): Options {
     for (const name of Object.keys(defaults) as (keyof T & string)[]) {
       const value = options[name]
       if (!value) continue
@@ -87,11 +87,8 @@ export function useSwitches<T extends Record<string, string>>(defaults: T, kept:
     return options
   }
 
-  // The client has already shown the vendor's message, if there is one.
-  const applyOptions = async (reading: Promise<Options>) => apply(await reading.catch((): Options => ({})))
-
   function useOptions(read: () => Promise<Options>): () => Promise<Options> {
-    const { data, load } = useRequest(async () => apply(await read()), { autoRetry: true })
+    const { data, load } = useRequest(async () => applyOptions(await read()), { autoRetry: true })
     return async () => {
       await load()
       return data.value ?? {}

@@ -20,9 +20,11 @@ export function usePayoutAccounts(distributor: () => Partial<Distributor>) {
   /** The rules have loaded, even if there are none. */
   let areRulesLoaded = false
   const { data, error, load } = useRequest(async () => {
-    const rules = readOptions(codes)
-    await Promise.all([applyOptions(rules), applyOptions(readCachedOptions(accountCodes))])
-    if (!areRulesLoaded) await rules
+    const [rules] = await Promise.allSettled([
+      readOptions(codes).then(applyOptions),
+      readCachedOptions(accountCodes).then(applyOptions),
+    ])
+    if (rules.status === 'rejected' && !areRulesLoaded) throw rules.reason
     areRulesLoaded = true
     const accounts = await Promise.all(
       noteAccountTypes(switches).map((type) => findMxDistributorAccount(distributor(), type)),
