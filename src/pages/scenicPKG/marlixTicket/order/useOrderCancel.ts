@@ -1,40 +1,26 @@
-import { ref, watch } from 'vue'
+import { watch } from 'vue'
 import type { Ref } from 'vue'
 import { useBlockBack, useWhileLoading } from '@/kit/page'
 import { showDialog, showToast } from '@/kit/ui'
 import { serverNow } from '@/utils/dates'
-import { $toast, jAlert3 } from '@/utils/globalMethods/messages'
+import { $toast } from '@/utils/globalMethods/messages'
 import { whileHere } from '@/utils/globalMethods/pages'
 import { cancelConditions } from '@/utils/marlix/codes'
-import { RequestFailure } from '@/utils/requests/http'
 import { agreeToFee } from '@/utils/orders/agreeToFee'
 import { dropKept } from '@/utils/orders/keptOrders'
-import { config } from '@/utils/marlix/client'
 import { vendorOrderUrl } from '@/utils/marlix/vendorOrder'
 import { useRequest } from '@/utils/requests/useRequest'
 import { useSubmit } from '@/utils/forms/useSubmit'
 import { useUnpaidCheck } from '@/utils/orders/useUnpaidCheck'
-import { CHANNEL } from '../api'
-import { cancelTicketOrder, fetchCancelQuestion, returnTickets } from '../orderApi'
-import { keepOrder } from './keptOrders'
-import {
-  allowsParts,
-  cancelWay,
-  isNamed,
-  isWhole,
-  refundableAmount,
-  refundableCount,
-  returnedCount,
-  withReturned,
-} from './refund'
-import type { Refund } from './refund'
+import { cancelTicketOrder, fetchCancelQuestion } from '../orderApi'
+import { allowsParts, cancelWay, refundableAmount } from './refund'
 import { isPaid, isUnpaid } from './texts'
 import type { TicketOrder } from '../types'
 import type { useTicketOrder } from './useTicketOrder'
+import { useTicketReturn } from './useTicketReturn'
 
 const CANCELLED = '已发起订单取消，后台审核中，请耐心等待'
 const REFUNDED = '已发起退款申请，后台审核中，请耐心等待'
-const returnedText = (count: number) => `申请退款成功，已退${count}份`
 
 /** Cancels an order, or refunds some of its tickets: those that the visitor chooses while `isChoosing`. */
 export function useOrderCancel(
@@ -119,72 +105,6 @@ export function useOrderCancel(
       if (await agreeToFee(loadFee, (title) => showDialog({ title }))) await change(() => cancelWhole('F', REFUNDED))
     })
 
-  /** The last attempt has certainly refunded nothing: the same tickets can be sent again. */
-  const isNothingReturned = ref(false)
-
-  /** How many tickets had been refunded before an attempt whose response was lost. */
-  let returnedBefore: number | undefined
-  /**
-   * Visitors whose refund seems to have failed try again, and would refund another ticket. So tells them if the order
-   * shows that it has succeeded.
-   */
-  function tellReturned(now: TicketOrder): boolean {
-    const refundedCount = returnedBefore === undefined ? 0 : returnedCount(now) - returnedBefore
-    if (refundedCount <= 0) return false
-    returnedBefore = undefined
-    isChoosing.value = false
-    showToast(returnedText(refundedCount))
-    return true
-  }
-  watch(order, (now) => now && !sending.value && tellReturned(now))
-
-  async function ticketOrderReturn(refund: Refund) {
-    if (sending.value) return showToast('取消中，请勿重复点击')
-    const now = order.value!
-    if (!refund.count) return showToast(isNamed(now) ? '请选择退款人或退款门票' : '请选择退票数量')
-    const count = refundableCount(now)
-    isNothingReturned.value = true
-    await change(async () => {
-      const current = await blockBack(fresh)
-      if (tellReturned(current)) return
-      if (refundableCount(current) !== count) return showToast('可退门票有变化，请重新选择')
-      isNothingReturned.value = false
-      returnedBefore = undefined
-      if (isWhole(refund, now)) {
-        isChoosing.value = false
-        return cancelWhole('AF', CANCELLED)
-      }
-      const { hotelGroupCode, hotelCode } = config
-      let refundedCount = 0
-      const request = {
-        hotelGroupCode,
-        hotelCode,
-        otaChannel: CHANNEL,
-        otaRsvNo: now.mainOrderCode,
-        ticketList: refund.tickets,
-        isRefundMoney: 'T' as const,
-      }
-      const { resultCode, resultMessage } = await blockBack(() => returnTickets(request)).catch(async (cause) => {
-        // Perhaps only the response was lost.
-        if (cause instanceof RequestFailure) returnedBefore = returnedCount(now)
-        refundedCount = returnedCount(await fresh()) - returnedCount(now)
-        if (refundedCount <= 0) {
-          isNothingReturned.value = !(cause instanceof RequestFailure)
-          throw cause
-        }
-        returnedBefore = undefined
-        return { resultCode: 0, resultMessage: '' }
-      })
-      if (Number(resultCode) !== 0) {
-        isNothingReturned.value = true
-        return jAlert3(resultMessage || '退款失败，请稍后再试')
-      }
-      isChoosing.value = false
-      // The order may fail to reload, and the phone must not offer refunded codes at the gate.
-      if (!refundedCount) keepOrder((order.value = withReturned(order.value!, refund)))
-      await $toast(refundedCount ? returnedText(refundedCount) : '申请退款成功')
-    })
-  }
-
-  return { sending, concalTicket, concalTicketPay, ticketOrderReturn, isNothingReturned }
+  const cancelling = { sending, change, cancelWhole: () => cancelWhole('AF', CANCELLED) }
+  return { sending, concalTicket, concalTicketPay, ...useTicketReturn({ order, fresh }, isChoosing, cancelling) }
 }
