@@ -1,4 +1,4 @@
-import { ref } from 'vue'
+import { ref, watch } from 'vue'
 import { textOf } from './requests/oddAnswers'
 
 /**
@@ -58,6 +58,13 @@ export function isRecent(noted: number | null | undefined, withinMs: number): bo
 
 /** The date at the destination as "YYYY-MM-DD". */
 export const destinationDate = (time = serverNow()): string => new Date(time + ZONE_MS).toISOString().slice(0, 10)
+
+/** Runs when a new day begins at the destination, for data that is only right today. Call it in setup. */
+export const onNewDay = (run: () => unknown) =>
+  void watch(
+    () => destinationDate(),
+    () => run(),
+  )
 
 /** A time at the destination in the back end's format: "YYYY-MM-DD HH:mm:ss". */
 export const destinationMoment = (time = serverNow()): string =>

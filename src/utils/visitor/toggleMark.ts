@@ -18,7 +18,7 @@ export const isMarked = (key: string, saved: unknown): boolean =>
 
 /**
  * Sends the opposite of `saved`, the record's state, and resolves with it; with `undefined` if that fails or the
- * visitor declines. Ignores further taps until then. `send` should also update the record.
+ * visitor declines. Ignores further taps until then. Update the record in `send`, or as soon as this has resolved.
  */
 export async function toggleMark(
   key: string,

@@ -2,7 +2,7 @@ import { computed, reactive, shallowRef, watch } from 'vue'
 import { useEvent } from '@/kit/events'
 import { useIsOpen } from '@/kit/page'
 import { showToast } from '@/kit/ui'
-import { destinationDate } from '@/utils/dates'
+import { destinationDate, onNewDay } from '@/utils/dates'
 import { useDraft } from '@/utils/forms/useDraft'
 import { useRequest } from '@/utils/requests/useRequest'
 import { bareDays, changeDays, fetchComingDays, fetchPastDays, updateDays } from './api'
@@ -40,10 +40,7 @@ export function useTrip() {
   )
   useEvent('refreshSchedule', () => void load())
   // Yesterday has become a past day.
-  watch(
-    () => destinationDate(),
-    () => data.value && void load(),
-  )
+  onNewDay(() => data.value && load())
 
   async function loadPast(): Promise<void> {
     const shown = past.value

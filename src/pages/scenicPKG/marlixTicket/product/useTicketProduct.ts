@@ -1,6 +1,6 @@
-import { computed, shallowRef, watch } from 'vue'
+import { computed, shallowRef } from 'vue'
 import { fetchReviews } from '@/components/vendorReviews/api'
-import { destinationDate } from '@/utils/dates'
+import { onNewDay } from '@/utils/dates'
 import { useAnswer } from '@/utils/requests/useAnswer'
 import { useRequest } from '@/utils/requests/useRequest'
 import { fetchProducts, fetchTicket, fetchTicketCommon, memberCard } from '../api'
@@ -48,7 +48,7 @@ export function useTicketProduct(query: Record<string, string>) {
     for (const request of [detail, listed, common]) void request.load()
   }
   // The price is today's.
-  watch(() => destinationDate(), load)
+  onNewDay(load)
 
   return { link, scanning: scanned.loading, ticket, product, common, reviews, error, load }
 }
