@@ -130,7 +130,7 @@ export function usePlatformCashier() {
   /* ---------- what is to be paid ---------- */
 
   /** Loads the bill. If it can't be paid, or no longer can, leaves the cashier and resolves with `undefined`. */
-  async function ask(): Promise<Bill | undefined> {
+  async function askOrLeave(): Promise<Bill | undefined> {
     try {
       if (!isBeingBooked(number)) return await fetchBill(orderId)
       await showMessage('已支付，正在确认到账，请勿重复支付')
@@ -143,7 +143,7 @@ export function usePlatformCashier() {
     await toAllOrders()
   }
   // A retry during a payment would find the order paid, and leave before the payment has ended.
-  const { data: bill, error, load } = useRequest(ask, { autoRetry: false })
+  const { data: bill, error, load } = useRequest(askOrLeave, { autoRetry: false })
 
   const refresh = async () => void (query && !sending.value && (await load()))
   onShow(() => (store.token ? refresh() : void $goLogin()))
@@ -175,7 +175,7 @@ export function usePlatformCashier() {
     submit(async () => {
       const { totalFee } = bill.value!
       const { payChannel: channel } = method.value!
-      const now = await ask()
+      const now = await askOrLeave()
       if (!now || !(await isSurelyUnpaid(number))) return
       // Don't charge a visitor who has left the cashier.
       if (isElsewhere.value) return
@@ -212,7 +212,7 @@ export function usePlatformCashier() {
     if (isOutcomeUnknown) await whileLoading(sleep(MAX_WAIT_MS), '正在确认支付结果…', { mask: true })
     let now
     try {
-      now = await ask()
+      now = await askOrLeave()
     } catch {
       isOutcomeUnknown = true
       noteUnknownOutcome(number)

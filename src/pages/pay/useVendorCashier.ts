@@ -90,20 +90,20 @@ export function useVendorCashier() {
 
   const isLate = ({ deadline }: PayableOrder) => deadline !== undefined && deadline <= serverNow()
 
-  /** Leaves the cashier and returns false if the order is paid or over. */
-  function isUnsettled({ paid, over }: PayableOrder): boolean {
+  /** Leaves the cashier if the order is paid or over, and returns whether it does. */
+  function leaveIfSettled({ paid, over }: PayableOrder): boolean {
     if (paid) void toSuccess()
     else if (over) void toOrderDetail()
-    return !paid && !over
+    return paid || over
   }
 
-  /** Leaves the cashier and returns false if the order can't be paid. */
-  function isPayable(now: PayableOrder): boolean {
-    if (!isUnsettled(now)) return false
-    if (!now.groupFailed) return true
+  /** Leaves the cashier if the order can't be paid, and returns whether it does. */
+  function leaveUnlessPayable(now: PayableOrder): boolean {
+    if (leaveIfSettled(now)) return true
+    if (!now.groupFailed) return false
     showToast('拼团失败，订单无法支付', { duration: 3000 })
     void toOrderDetail()
-    return false
+    return true
   }
 
   const { getCountDown, stop } = useCountDown()
@@ -124,7 +124,7 @@ export function useVendorCashier() {
     if (order.value && !isLate(order.value)) countTime(order.value)
     else countdown.value = ''
     // If the visitor is on another page, `onShow` refreshes again when they come back.
-    if ((await load()) && !isElsewhere.value && isPayable(order.value!)) countTime(order.value!)
+    if ((await load()) && !isElsewhere.value && !leaveUnlessPayable(order.value!)) countTime(order.value!)
   }
 
   const store = useStore()
@@ -151,7 +151,7 @@ export function useVendorCashier() {
     isTimeUp.value = false
     if (type === 'shop') return toOrderDetail()
     const now = await fresh()
-    if (!isPayable(now)) return
+    if (leaveUnlessPayable(now)) return
     if (!isLate(now)) return void refresh()
     if (!isPayingElsewhere && !mayBePaid(orderNo)) await cancel(now)
     toOrderDetail()
@@ -178,7 +178,7 @@ export function useVendorCashier() {
       const method = payType.value
       if (!method) return showToast('请选择支付方式')
       const now = await fresh()
-      if (!isPayable(now)) return
+      if (leaveUnlessPayable(now)) return
       if (isLate(now)) return endUnpaid()
       if (!(await isSurelyUnpaid(orderNo))) return
       // A visitor who has left the cashier may already be paying again from another page.
@@ -209,7 +209,7 @@ export function useVendorCashier() {
       noteUnknownOutcome(orderNo)
       return tellUnclear('请稍后到订单中查看')
     }
-    if (!isPayable(now)) return
+    if (leaveUnlessPayable(now)) return
     showToast('支付失败')
     if (isOfGroup(now)) await cancelGroupPayment(now)
   }
@@ -250,7 +250,7 @@ export function useVendorCashier() {
         if (!isElsewhere.value) return void open(vendorRefundUrl({ type, orderNo: now.number, hotelCode }))
         return showToast(needsRefund(now) ? '订单已支付，如需取消请申请退款' : '订单状态已更新')
       }
-      if (!isUnsettled(now) || !(await isSurelyUnpaid(orderNo))) return
+      if (leaveIfSettled(now) || !(await isSurelyUnpaid(orderNo))) return
       await whileLoading(cancel(now), type === 'shop' ? '提交中' : '取消中', { mask: true })
       if (type === 'shop') await $toast('提交成功', 'success')
       if (type === 'ticket') showToast('已发起订单取消，后台审核中，请耐心等待')

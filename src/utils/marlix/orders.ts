@@ -5,7 +5,7 @@ import { RequestFailure } from '../requests/http'
 import { listOf, recordOf, textOf } from '../requests/oddAnswers'
 import { Refusal } from '../requests/tellFailure'
 import { config, mxGet, mxPost } from './client'
-import { deliveryTypes, shopOrderStates } from './codes'
+import { deliveryTypes, mxOrderStates } from './codes'
 import { getStorage } from './storage'
 import { isOrder, toPayable } from './vendorOrder'
 import type { GroupState, PayableOrder, VendorOrderRecord, VendorOrderType } from './vendorOrder'
@@ -56,9 +56,9 @@ export function statusFormat({
   orderStatus,
   deliveryType,
 }: Partial<Pick<MxOrderSummary, 'channel' | 'orderStatus' | 'deliveryType'>>): string {
-  if (channel === 'shop' && `${orderStatus}` === shopOrderStates.PAID && `${deliveryType}` === deliveryTypes.POST)
-    return '待发货'
-  if (channel === 'shop' && `${orderStatus}` === shopOrderStates.SENT) return '待收货'
+  const state = Number(orderStatus)
+  if (channel === 'shop' && state === mxOrderStates.READY && `${deliveryType}` === deliveryTypes.POST) return '待发货'
+  if (channel === 'shop' && state === mxOrderStates.EXPIRED) return '待收货'
   return statusTexts[`${orderStatus}`] ?? ''
 }
 

@@ -11,10 +11,11 @@ import { $goHotelDetail } from '../globalMethods/products'
 import { dropKept } from '../orders/keptOrders'
 import { RequestFailure } from '../requests/http'
 import { recoverIfLost } from '../requests/lostAnswers'
-import { isBeingBooked, mayBePaid } from '../orders/payment'
+import { mayBePaid } from '../orders/payment'
 import { useSubmit } from '../forms/useSubmit'
 import { useUnpaidCheck } from '../orders/useUnpaidCheck'
 import { cancelOrder, fetchPayable } from './orders'
+import type { MxOrderSummary } from './orders'
 import { isOverdue, isPaid, needsRefund, vendorOrderUrl, vendorRefundUrl } from './vendorOrder'
 import type { VendorOrderRecord, VendorOrderType } from './vendorOrder'
 
@@ -38,7 +39,7 @@ export interface MxOrder {
 }
 
 /** The number under which an order is paid, cancelled and shown. */
-const numberOf = ({ channel, orderId, orderNo, crsNo }: MxOrder): string =>
+export const numberOf = ({ channel, orderId, orderNo, crsNo }: MxOrder | MxOrderSummary): string =>
   `${(channel === 'shop' ? orderId : orderNo || crsNo) ?? ''}`
 
 const placeOf = (order: MxOrder) => ({
@@ -49,12 +50,6 @@ const placeOf = (order: MxOrder) => ({
 })
 
 const askNow = (order: MxOrder) => fetchPayable(order.channel, numberOf(order), order.hotelCode ?? '')
-
-/** Whether the visitor may just have paid an order that still looks unpaid. */
-export const mayOrderBePaid = (order: MxOrder): boolean => mayBePaid(numberOf(order))
-
-/** Whether the visitor has paid an order that still looks unpaid. Don't ask them to pay it. */
-export const isOrderInBooking = (order: MxOrder): boolean => isBeingBooked(numberOf(order))
 
 function openRefund(order: MxOrder): void {
   void open(vendorRefundUrl(placeOf(order)))
@@ -88,7 +83,7 @@ export function useMxOrderActions() {
   /** Opens the vendor's cashier. Afterwards the order's page replaces this one, or `callback` runs. */
   const $$toPay = (order: MxOrder, callback?: () => void) =>
     submit(async () => {
-      if (mayOrderBePaid(order)) {
+      if (mayBePaid(numberOf(order))) {
         const now = await whileHere(askNow(order))
         if (!now) return
         if (now.paid || now.over) {
@@ -163,7 +158,7 @@ export function useMxOrderActions() {
       if (covered.value || document.visibilityState === 'hidden') return
       const now = await askNow(order)
       if (now.paid || now.over) done?.()
-      else if (isOverdue(now, serverNow()) && !mayOrderBePaid(order)) await cancelNow(order, done)
+      else if (isOverdue(now, serverNow()) && !mayBePaid(numberOf(order))) await cancelNow(order, done)
     })
 
   /** Opens the order's hotel. */

@@ -53,49 +53,106 @@ export interface SignedPayment extends PlatformPayment {
 /** Whether `requestPayment` works here. Check this before taking anything besides the money, such as points. */
 export const canCollect = (): boolean => settings.TRY_PLATFORM || hasPlatformPayment()
 
-/**
- * Lets the messaging platform collect the payment of an order. Resolves once the visitor has paid, and notes that. A
- * rejection doesn't prove that the payment has failed, as a response can get lost: load the order before you tell the
- * visitor so.
- */
-export const requestPayment = (signed: SignedPayment, orderNo: string): Promise<void> =>
-  notePaying(orderNo, () => collect(signed))
+/* ---------- what the phone notes of payments ---------- */
 
 /**
- * Payments from the balance that the pay service may still make, even if the response was lost or the page reloaded.
- * Until then the order is unpaid, and the visitor can't know whether it will be paid.
+ * The visitor learns of a payment a moment before the seller does. Until the seller knows, the order still looks
+ * unpaid, and must neither be paid again nor cancelled. So the phone notes payments by the order's number.
  */
-const charges = visitorNotes<'sent' | 'lost'>('charging', (state) => (state === 'sent' ? TIMEOUT_MS : PROCESSING_MS))
-charges.change('sent', 'lost')
-export const isBeingCharged = (orderNo: string): boolean => Boolean(charges.read(orderNo))
+export const BOOKING_MS = 5 * 60_000
 
-/** Pays an order from the visitor's balance by `charge`, and notes that. */
-export async function payFromBalance<T>(orderNo: string, charge: () => Promise<T>): Promise<T> {
-  charges.write(orderNo, 'sent')
-  try {
-    const payment = await notePaying(orderNo, charge)
-    charges.write(orderNo)
-    return payment
-  } catch (cause) {
-    charges.write(orderNo, cause instanceof RequestFailure ? 'lost' : undefined)
-    throw cause
-  }
+/** Payments that have succeeded on a page of this app. */
+const payments = visitorNotes<true>('paid', BOOKING_MS)
+
+/** Notes on payments that may have succeeded: "open" while the visitor is paying, then "unknown". Both expire. */
+function openPayments(kind: 'collecting' | 'charging' | 'handedOver', openMs: number, unknownMs: number) {
+  const notes = visitorNotes<'open' | 'unknown'>(kind, (state) => (state === 'open' ? openMs : unknownMs))
+  // The page was reloaded, or the phone has ended the app, while the visitor was paying.
+  notes.change('open', 'unknown')
+  return notes
 }
 
-/** Notes that the order may be paid until there is an outcome, as the visitor may leave the page during `pay`. */
-async function notePaying<T>(orderNo: string, pay: () => Promise<T>): Promise<T> {
-  collections.write(orderNo, 'open')
+/** Payments that are made on a page of this app. Their notes are deleted once there is an outcome. */
+const ownPayments = openPayments('collecting', DAY_MS, BOOKING_MS)
+
+/**
+ * Those from the balance get this note as well, only for as long as the pay service may be busy with them: the visitor
+ * can't know the outcome yet, while later they are asked.
+ */
+const charges = openPayments('charging', TIMEOUT_MS, PROCESSING_MS)
+
+/**
+ * Payments in another app, such as the cashier on a phone, which doesn't report what was paid there. They are separate
+ * from the app's own: declining a payment here says nothing about one that was begun there.
+ */
+const handOvers = openPayments('handedOver', DAY_MS, BOOKING_MS)
+
+/** Lets open pages learn of a payment. Those that can't reload their order would still ask the visitor to pay it. */
+const noted = ref(0)
+
+/** Whether the visitor has paid an order, but the seller may not know it yet. */
+export function isBeingBooked(orderNo: string): boolean {
+  void noted.value
+  return Boolean(payments.read(orderNo))
+}
+
+/** How an order that is being booked is shown: its state, and a sentence for the order's own page. */
+export const BOOKING_STATE = '支付确认中'
+export const BOOKING_NOTICE = '支付结果确认中，请稍候'
+
+/**
+ * Whether the visitor has paid an order, or may have paid it, but the seller may not know it yet. Before the order is
+ * paid again or cancelled, `useUnpaidCheck` asks them.
+ */
+export const mayBePaid = (orderNo: string): boolean =>
+  isBeingBooked(orderNo) || Boolean(handOvers.read(orderNo) || ownPayments.read(orderNo))
+
+/** Whether the pay service may be charging the balance for an order right now. Nobody must pay it by other means. */
+export const isBeingCharged = (orderNo: string): boolean => Boolean(charges.read(orderNo))
+
+export function notePayment(orderNo: string): void {
+  payments.write(orderNo, true)
+  noted.value++
+}
+
+/** Notes that the visitor goes to another app to pay an order. */
+export const noteHandOver = (orderNo: string): void => handOvers.write(orderNo, 'open')
+
+/** Notes that an order may just have been paid: the visitor says so, or the response was lost. */
+export const noteUnknownOutcome = (orderNo: string): void => handOvers.write(orderNo, 'unknown')
+
+/** Notes that the visitor is back from the cashier. Only the first return counts, as others would extend the time. */
+export const noteReturn = (): void => handOvers.change('open', 'unknown')
+document.addEventListener('visibilitychange', () => document.hidden || noteReturn())
+
+/* ---------- paying on a page of this app ---------- */
+
+/** Makes a payment, and keeps `notes` of it until there is an outcome, as the visitor may leave the page. */
+async function pay<T>(orderNo: string, notes: readonly (typeof ownPayments)[], send: () => Promise<T>): Promise<T> {
+  const note = (state?: 'open' | 'unknown') => notes.forEach((one) => one.write(orderNo, state))
+  note('open')
   try {
-    const payment = await pay()
+    const payment = await send()
     notePayment(orderNo)
-    collections.write(orderNo)
+    note()
     return payment
   } catch (cause) {
     // Unless the response was lost, the visitor has declined, or can't pay here.
-    collections.write(orderNo, cause instanceof RequestFailure ? 'lost' : undefined)
+    note(cause instanceof RequestFailure ? 'unknown' : undefined)
     throw cause
   }
 }
+
+/** Pays an order from the visitor's balance by `charge`. */
+export const payFromBalance = <T>(orderNo: string, charge: () => Promise<T>): Promise<T> =>
+  pay(orderNo, [ownPayments, charges], charge)
+
+/**
+ * Lets the messaging platform collect the payment of an order. Resolves once the visitor has paid. A rejection doesn't
+ * prove that the payment has failed, as a response can get lost: load the order before you tell the visitor so.
+ */
+export const requestPayment = (signed: SignedPayment, orderNo: string): Promise<void> =>
+  pay(orderNo, [ownPayments], () => collect(signed))
 
 async function collect(signed: SignedPayment): Promise<void> {
   if (!signed.tryOut) return requestPlatformPayment(signed)
@@ -108,47 +165,3 @@ async function collect(signed: SignedPayment): Promise<void> {
   if (!agreed) throw undefined
   await $http.ask(`${settings.ROOT}/sandbox/payment`, { id })
 }
-
-/**
- * The visitor learns of a payment a moment before the seller does. Until the seller knows, the order still looks
- * unpaid, and must neither be paid again nor cancelled.
- */
-export const BOOKING_MS = 5 * 60_000
-const payments = visitorNotes<true>('paid', BOOKING_MS)
-/** Lets open pages learn of a payment. Those that can't reload their order would still ask the visitor to pay it. */
-const noted = ref(0)
-export function notePayment(orderNo: string): void {
-  payments.write(orderNo, true)
-  noted.value++
-}
-export function isBeingBooked(orderNo: string): boolean {
-  void noted.value
-  return Boolean(payments.read(orderNo))
-}
-
-/**
- * On a phone the cashier is another app, which doesn't report what was paid there. An order that was handed over to it
- * may be paid until the visitor is back, however long that takes, and is being booked for a while after that. Before it
- * is paid again or cancelled, `useUnpaidCheck` asks the visitor.
- */
-const handOvers = visitorNotes<'away' | 'back'>('handedOver', (visitor) => (visitor === 'away' ? DAY_MS : BOOKING_MS))
-export const noteHandOver = (orderNo: string): void => handOvers.write(orderNo, 'away')
-export const mayBePaid = (orderNo: string): boolean =>
-  isBeingBooked(orderNo) || Boolean(handOvers.read(orderNo) || collections.read(orderNo))
-
-/** Notes that an order may just have been paid: the visitor says so, or the response was lost. */
-export const noteUnknownOutcome = (orderNo: string): void => handOvers.write(orderNo, 'back')
-
-/** Notes that the visitor is back from the cashier. Only the first return counts, as others would extend the time. */
-export const noteReturn = (): void => handOvers.change('away', 'back')
-// If the phone has ended the app in the meantime, the visitor comes back by starting it again.
-noteReturn()
-document.addEventListener('visibilitychange', () => document.hidden || noteReturn())
-
-/**
- * Payments that are being made on a page of this app. If that page is left or reloaded before there is an outcome, the
- * visitor may have paid all the same. These notes are separate from the hand-overs: declining a payment here says
- * nothing about one that was begun in another app.
- */
-const collections = visitorNotes<'open' | 'lost'>('collecting', (state) => (state === 'open' ? DAY_MS : BOOKING_MS))
-collections.change('open', 'lost')

@@ -7,13 +7,12 @@ const SOON_TIMES = 10
 const LATER_MS = 10_000
 
 /**
- * Reloads orders that look unpaid although they may have been paid, until the seller knows of the payment. `isAwaited`
- * picks these orders by `isBeingBooked` or `mayBePaid` of `@/utils/orders/payment`. Both return false after a while, and the
- * reloading ends.
+ * Reloads orders that look unpaid although they may have been paid, until the seller knows of the payment. `mayBePaid`
+ * picks these orders. By the notes of `@/utils/orders/payment` it returns false after a while, and the reloading ends.
  */
 export function useBookedPayments<Order>(
   orders: () => readonly Order[],
-  isAwaited: (order: Order) => boolean,
+  mayBePaid: (order: Order) => boolean,
   reload: () => unknown,
 ): void {
   let timer: ReturnType<typeof setTimeout> | undefined
@@ -22,7 +21,7 @@ export function useBookedPayments<Order>(
 
   function plan() {
     clearTimeout(timer)
-    if (isHidden || !orders().some(isAwaited)) return
+    if (isHidden || !orders().some(mayBePaid)) return
     timer = setTimeout(ask, times < SOON_TIMES ? SOON_MS : LATER_MS)
   }
   async function ask() {

@@ -35,6 +35,16 @@ export async function recoverIfLost<T>(
 }
 
 /**
+ * Reloads what the page shows if a change fails: what the visitor has chosen may be gone, or only the response was lost.
+ * Rejects as the change does.
+ */
+export const reloadIfFailed = <T>(change: Promise<T>, reload: () => unknown): Promise<T> =>
+  change.catch((error) => {
+    void reload()
+    throw error
+  })
+
+/**
  * Sends the codes of text messages. A code works only once: if the response is lost, the retry is refused although the
  * code was right. The visitor then reads that they may need another one.
  */

@@ -2,8 +2,9 @@ import { computed, ref, watch } from 'vue'
 import { mxOrderStates } from '@/utils/marlix/codes'
 import { openRoomService } from '@/utils/marlix/roomService'
 import { useAnswer } from '@/utils/requests/useAnswer'
+import { isBeingBooked, mayBePaid } from '@/utils/orders/payment'
 import { useBookedPayments } from '@/utils/orders/useBookedPayments'
-import { isOrderInBooking, mayOrderBePaid, useMxOrderActions } from '@/utils/marlix/useMxOrderActions'
+import { numberOf, useMxOrderActions } from '@/utils/marlix/useMxOrderActions'
 import type { MxOrder } from '@/utils/marlix/useMxOrderActions'
 import { useRequest } from '@/utils/requests/useRequest'
 import { useCountDown } from '@/utils/orders/useTimeToPay'
@@ -33,10 +34,9 @@ export function useRoomOrder({ orderNo = '', hotelCode = '' }: Record<string, st
   const asMxOrder = (): MxOrder => ({ ...order.value!, channel: 'room' })
   useBookedPayments(
     () => (order.value ? [order.value] : []),
-    () => status.value === mxOrderStates.UNPAID && mayOrderBePaid(asMxOrder()),
+    () => status.value === mxOrderStates.UNPAID && mayBePaid(numberOf(asMxOrder())),
     loadOrder,
   )
-  const isInBooking = computed(() => status.value === mxOrderStates.UNPAID && isOrderInBooking(asMxOrder()))
 
   /* ---------- the time to pay ---------- */
 
@@ -72,7 +72,7 @@ export function useRoomOrder({ orderNo = '', hotelCode = '' }: Record<string, st
     hotel,
     extra,
     rule,
-    isInBooking,
+    isBeingBooked: computed(() => status.value === mxOrderStates.UNPAID && isBeingBooked(numberOf(asMxOrder()))),
     timeLeft,
     sending,
     openRoomService: () => openRoomService(codeOfHotel.value),

@@ -6,7 +6,7 @@ import { sleep } from '@/kit/turns'
 import { showToast } from '@/kit/ui'
 import { useSubmit } from '@/utils/forms/useSubmit'
 import { appShare } from '@/utils/links/share'
-import { recoverIfLost } from '@/utils/requests/lostAnswers'
+import { recoverIfLost, reloadIfFailed } from '@/utils/requests/lostAnswers'
 import type { PlatformMember } from '../platformMember'
 import { completeTask, fetchTasks } from './api'
 import type { MemberTask } from './api'
@@ -30,17 +30,12 @@ export function useMemberTasks(member: Readonly<Ref<PlatformMember | undefined>>
     submit(async () => {
       const who = member.value
       if (task.alreadyAllComplete || !who) return
-      try {
-        const completing = recoverIfLost(
-          () => completeTask(who, task),
-          () => isCounted(who, task),
-        )
-        await whileLoading(completing, '提交中…', { mask: true })
-      } catch (error) {
-        // A task that can be repeated may have been counted after all, or this one was completed on another phone.
-        void reload()
-        throw error
-      }
+      const completing = recoverIfLost(
+        () => completeTask(who, task),
+        () => isCounted(who, task),
+      )
+      // A task that can be repeated may have been counted after all, or this one was completed on another phone.
+      await reloadIfFailed(whileLoading(completing, '提交中…', { mask: true }), reload)
       showDone()
       await sleep(pauseMs)
       await reload()

@@ -2,7 +2,7 @@ import { doneStates, NOT_REFUNDABLE, orderStates, productKinds, unpaidStates } f
 import type { PlatformOrder } from '@/components/shop/orders'
 import { isReturnable } from '@/components/shop/products'
 import { destinationTime, monthsLater, serverNow } from '@/utils/dates'
-import { isBeingBooked, mayBePaid } from '@/utils/orders/payment'
+import * as payment from '@/utils/orders/payment'
 import { textOf } from '@/utils/requests/oddAnswers'
 import { isOverTime } from './useOrderActions'
 
@@ -26,15 +26,15 @@ export type OrderAction = keyof typeof actionNames
 export const isUnpaid = ({ status }: Pick<PlatformOrder, 'status'>): boolean => unpaidStates.includes(status)
 
 /** The visitor has paid the order, but the shop doesn't know yet. */
-export const isInBooking = (order: PlatformOrder): boolean =>
-  isUnpaid(order) && isBeingBooked(order.orderParent?.payParentNo ?? '')
-
-export const statusText = (order: PlatformOrder): string =>
-  isInBooking(order) ? '支付确认中' : textOf(order.orderStatusName)
+export const isBeingBooked = (order: PlatformOrder): boolean =>
+  isUnpaid(order) && payment.isBeingBooked(order.orderParent?.payParentNo ?? '')
 
 /** The visitor has paid the order, or may have paid it at the cashier in another app, which doesn't report back. */
-export const isAwaited = (order: PlatformOrder): boolean =>
-  isUnpaid(order) && mayBePaid(order.orderParent?.payParentNo ?? '')
+export const mayBePaid = (order: PlatformOrder): boolean =>
+  isUnpaid(order) && payment.mayBePaid(order.orderParent?.payParentNo ?? '')
+
+export const statusText = (order: PlatformOrder): string =>
+  isBeingBooked(order) ? payment.BOOKING_STATE : textOf(order.orderStatusName)
 
 /** The statuses in which each kind of order can be refunded. */
 const returnable: Partial<Record<string, readonly number[]>> = {
@@ -63,7 +63,7 @@ export const isReady = ({ businessTypeId, status }: PlatformOrder): boolean =>
 
 /** The next steps for an order with this status. */
 function nextOf(order: PlatformOrder): OrderAction[] {
-  if (isUnpaid(order)) return isInBooking(order) ? [] : ['cancel', 'pay']
+  if (isUnpaid(order)) return isBeingBooked(order) ? [] : ['cancel', 'pay']
   if (order.status === orderStates.REFUND_REQUESTED) return ['withdraw']
   if (order.businessTypeId === GOODS && order.status === GOODS_SENT) return ['receive']
   // A study tour has no next step: its buyers only have to take part.

@@ -37,15 +37,14 @@ export function useArrival(loadBalance: () => Promise<number | undefined>) {
     pending.value = hasArrived ? undefined : recharge
     isArriving.value = Boolean(pending.value && isBeingBooked(pending.value.payNo))
   }
-  const isAwaited = ({ payNo }: Recharge) => mayBePaid(payNo)
-  useBookedPayments(() => (pending.value ? [pending.value] : []), isAwaited, checkBalance)
+  useBookedPayments(() => (pending.value ? [pending.value.payNo] : []), mayBePaid, checkBalance)
 
   const isSurelyUnpaid = useUnpaidCheck()
   /** Whether another recharge may be ordered. False while the last one may have been paid. */
   async function mayRecharge(): Promise<boolean> {
     // `pending` may not be set yet: on a weak signal the balance loads slowly.
     const newest = notes.read(NEWEST)
-    if (newest && isAwaited(newest) && !(await whileHere(checkBalance().then(() => true)))) return false
+    if (newest && mayBePaid(newest.payNo) && !(await whileHere(checkBalance().then(() => true)))) return false
     return !pending.value || isSurelyUnpaid(pending.value.payNo)
   }
 

@@ -2,7 +2,7 @@ import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it } from 'vitest'
 import { destinationMoment } from '@/utils/dates'
 import { noteHandOver, notePayment } from '@/utils/orders/payment'
-import { isDue, isSettled, leaveMs, mayBePending, stayText } from './parkingFee'
+import { isDue, isSettled, leaveMs, mayBePaid, stayText } from './parkingFee'
 import type { ParkingFee } from './parkingFee'
 
 const minutesAgo = (count: number) => destinationMoment(Date.now() - count * 60_000)
@@ -47,7 +47,7 @@ it('keeps a fee due if it may have been paid in another app, but perhaps pending
   noteHandOver('PK1')
   const again = { status: 5, paidFreeTime: 2 }
   const fees = [fee(), fee({ ...again, payTime: minutesAgo(20) }), fee({ ...again, payTime: minutesAgo(3) })]
-  expect(fees.map((one) => [isDue(one), mayBePending(one)])).toEqual([
+  expect(fees.map((one) => [isDue(one), mayBePaid(one)])).toEqual([
     [true, true],
     [true, true],
     [true, false],

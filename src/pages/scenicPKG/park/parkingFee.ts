@@ -1,5 +1,5 @@
 import { destinationTime, serverNow } from '@/utils/dates'
-import { BOOKING_MS, isBeingBooked, mayBePaid } from '@/utils/orders/payment'
+import * as payment from '@/utils/orders/payment'
 import { textOf } from '@/utils/requests/oddAnswers'
 
 export interface ParkingFee {
@@ -41,17 +41,18 @@ export function leaveMs(fee: Fee): number {
 /** Whether the fee shows a recent payment. An older one was for an earlier parking time. */
 function hasArrived(fee: Fee): boolean {
   const ago = paidAgoMs(fee)
-  return ago !== undefined && ago <= BOOKING_MS
+  return ago !== undefined && ago <= payment.BOOKING_MS
 }
 
 /** Whether the visitor has paid, but the car park doesn't know it yet. */
-export const isPending = (fee: Fee): boolean => Boolean(fee && isBeingBooked(fee.orderId)) && !hasArrived(fee)
+export const isBeingBooked = (fee: Fee): boolean =>
+  Boolean(fee && payment.isBeingBooked(fee.orderId)) && !hasArrived(fee)
 
 /** Whether the visitor may have paid in another app, but the car park doesn't know it yet. */
-export const mayBePending = (fee: Fee): boolean => Boolean(fee && mayBePaid(fee.orderId)) && !hasArrived(fee)
+export const mayBePaid = (fee: Fee): boolean => Boolean(fee && payment.mayBePaid(fee.orderId)) && !hasArrived(fee)
 
 /** Whether there is nothing to pay now, because the fee has been paid. */
-export const isSettled = (fee: Fee): boolean => leaveMs(fee) > 0 || isPending(fee)
+export const isSettled = (fee: Fee): boolean => leaveMs(fee) > 0 || isBeingBooked(fee)
 
 export const isDue = (fee: Fee): boolean => Number(fee?.thirdStatus) === 1 && !isSettled(fee)
 

@@ -9,6 +9,7 @@ import { getStorage } from '@/kit/storage'
 import { showToast } from '@/kit/ui'
 import { useDraft } from '@/utils/forms/useDraft'
 import { jAlert3 } from '@/utils/globalMethods/messages'
+import { reloadIfFailed } from '@/utils/requests/lostAnswers'
 import { listOf } from '@/utils/requests/oddAnswers'
 import { useAnswer } from '@/utils/requests/useAnswer'
 import { useRequest } from '@/utils/requests/useRequest'
@@ -169,12 +170,8 @@ export function useCartOrder(chosen: readonly ChosenProduct[], query: CartQuery)
       throw undefined
     }
     const toPay = sums.value?.toPay
-    try {
-      if (sumsOf(await fetchCartPrices({ couponId, productItemList: cartList })).toPay === toPay) return
-    } catch (error) {
-      void refresh()
-      throw error
-    }
+    const prices = await reloadIfFailed(fetchCartPrices({ couponId, productItemList: cartList }), refresh)
+    if (sumsOf(prices).toPay === toPay) return
     await refresh()
     showToast('价格有变动，请核对后再提交')
     throw undefined

@@ -67,8 +67,8 @@ it('shows the codes of a paid order, even while a refund is pending or after it 
 
 it('marks refunded orders as cancelled, and unpaid ones without time to pay, but none whose payment is unclear', () => {
   const states = ['0', '1', '2', '3', '4', '5', '6', '7', '9', '-1']
-  const cancelled = (more: Partial<TicketOrder>, isInBooking = false) =>
-    states.filter((paySta) => cancelIfOver(order({ paySta, ...more }), isInBooking).sta === 'X')
+  const cancelled = (more: Partial<TicketOrder>, isBeingBooked = false) =>
+    states.filter((paySta) => cancelIfOver(order({ paySta, ...more }), isBeingBooked).sta === 'X')
   expect(cancelled({})).toEqual(['0', '3', '5'])
   expect(cancelled({ leftTimeSeconds: 60 })).toEqual(['5'])
   expect(cancelled({ sta: 'O' })).toEqual([])

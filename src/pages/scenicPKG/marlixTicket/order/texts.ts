@@ -60,12 +60,12 @@ export const isUnpaid = ({ paySta, sta }: TicketOrder): boolean => paySta === pa
 
 /**
  * Marks an order as cancelled if it was refunded, or if it is unpaid and has no time left to pay: the vendor may not have
- * cancelled it yet. `isInBooking`: the visitor has paid, but the vendor doesn't know it yet.
+ * cancelled it yet. `isBeingBooked`: the visitor has paid, but the vendor doesn't know it yet.
  */
-export function cancelIfOver(order: TicketOrder, isInBooking: boolean): TicketOrder {
+export function cancelIfOver(order: TicketOrder, isBeingBooked: boolean): TicketOrder {
   const { paySta, sta, leftTimeSeconds } = order
   const isToPay = paySta === paymentStates.UNPAID || paySta === paymentStates.FAILED
-  const isOverdue = isToPay && !isInBooking && !(Number(leftTimeSeconds) > 0)
+  const isOverdue = isToPay && !isBeingBooked && !(Number(leftTimeSeconds) > 0)
   return (isOverdue || paySta === paymentStates.REFUNDED) && sta !== DONE ? { ...order, sta: CANCELLED } : order
 }
 

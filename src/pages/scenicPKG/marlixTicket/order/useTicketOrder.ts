@@ -1,4 +1,5 @@
 import { computed, watch } from 'vue'
+import { isBeingBooked } from '@/utils/orders/payment'
 import { recordOf } from '@/utils/requests/oddAnswers'
 import { Refusal } from '@/utils/requests/tellFailure'
 import { useAnswer } from '@/utils/requests/useAnswer'
@@ -76,6 +77,7 @@ export function useTicketOrder(orderCode: string) {
     fresh,
     options,
     loadOptions,
+    isBeingBooked: computed(() => Boolean(order.value && isUnpaid(order.value)) && isBeingBooked(orderCode)),
     countTime,
     common,
     orderPayRule,

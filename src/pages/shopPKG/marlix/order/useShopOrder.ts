@@ -7,12 +7,13 @@ import { $toast } from '@/utils/globalMethods/messages'
 import { whileHere } from '@/utils/globalMethods/pages'
 import { shopOrderStates } from '@/utils/marlix/codes'
 import { keptOrders } from '@/utils/orders/keptOrders'
-import { recoverIfLost } from '@/utils/requests/lostAnswers'
+import { isBeingBooked, mayBePaid } from '@/utils/orders/payment'
+import { recoverIfLost, reloadIfFailed } from '@/utils/requests/lostAnswers'
 import { fetchPayable } from '@/utils/marlix/orders'
 import { listOf } from '@/utils/requests/oddAnswers'
 import { appShare } from '@/utils/links/share'
 import { useBookedPayments } from '@/utils/orders/useBookedPayments'
-import { isOrderInBooking, mayOrderBePaid, useMxOrderActions } from '@/utils/marlix/useMxOrderActions'
+import { numberOf, useMxOrderActions } from '@/utils/marlix/useMxOrderActions'
 import type { MxOrder } from '@/utils/marlix/useMxOrderActions'
 import { vendorOrderUrl } from '@/utils/marlix/vendorOrder'
 import { useRequest } from '@/utils/requests/useRequest'
@@ -80,10 +81,9 @@ export function useShopOrder(orderId: string) {
   const isUnpaid = () => order.value?.orderStatus === shopOrderStates.UNPAID
   useBookedPayments(
     () => (order.value ? [order.value] : []),
-    () => isUnpaid() && mayOrderBePaid(asMxOrder()),
+    () => isUnpaid() && mayBePaid(numberOf(asMxOrder())),
     load,
   )
-  const isInBooking = computed(() => isUnpaid() && isOrderInBooking(asMxOrder()))
 
   const { sending: busy, submit } = useSubmit()
 
@@ -115,13 +115,8 @@ export function useShopOrder(orderId: string) {
       const hasArrived = async () =>
         `${(await fetchShopOrder(orderId)).order.orderStatus}` !== shopOrderStates.SENT || undefined
       const sending = blockBack(() => recoverIfLost(() => confirmReceipt(order.value!.orderNo), hasArrived))
-      try {
-        await whileLoading(sending, '提交中', { mask: true })
-      } catch (error) {
-        // The order may have changed on another phone.
-        void load()
-        throw error
-      }
+      // The order may have changed on another phone.
+      await reloadIfFailed(whileLoading(sending, '提交中', { mask: true }), load)
       await Promise.all([load(), $toast('确认收货成功', 'success')])
     })
 
@@ -194,7 +189,7 @@ export function useShopOrder(orderId: string) {
     isKept,
     error,
     load,
-    isInBooking,
+    isBeingBooked: computed(() => isUnpaid() && isBeingBooked(numberOf(asMxOrder()))),
     openGroup,
     isOpened,
     actions,

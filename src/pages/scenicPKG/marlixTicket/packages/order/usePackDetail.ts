@@ -4,11 +4,12 @@ import { showToast } from '@/kit/ui'
 import { $toast, jAlert3 } from '@/utils/globalMethods/messages'
 import { agreeToFee } from '@/utils/orders/agreeToFee'
 import { dropKept } from '@/utils/orders/keptOrders'
+import { isBeingBooked, mayBePaid } from '@/utils/orders/payment'
 import { recoverIfLost } from '@/utils/requests/lostAnswers'
 import { config } from '@/utils/marlix/client'
 import { fetchPackFee } from '@/utils/marlix/orders'
 import { useBookedPayments } from '@/utils/orders/useBookedPayments'
-import { isOrderInBooking, mayOrderBePaid, useMxOrderActions } from '@/utils/marlix/useMxOrderActions'
+import { useMxOrderActions } from '@/utils/marlix/useMxOrderActions'
 import type { MxOrder } from '@/utils/marlix/useMxOrderActions'
 import { useRequest } from '@/utils/requests/useRequest'
 import { useSubmit } from '@/utils/forms/useSubmit'
@@ -35,10 +36,9 @@ export function usePackDetail(orderNo: string) {
   const goPay = () => $$toPay(order, load)
   useBookedPayments(
     () => (pack.value ? [pack.value] : []),
-    (now) => isToPay(now) && mayOrderBePaid(order),
+    (now) => isToPay(now) && mayBePaid(orderNo),
     load,
   )
-  const isInBooking = computed(() => Boolean(pack.value && isToPay(pack.value)) && isOrderInBooking(order))
   // If the order has been paid in the meantime, this page offers the refund.
   const cancelOrderAction = () => $$cancelOrder(whole, load, { toRefund: load, question: { title: '是否取消订单?' } })
 
@@ -88,7 +88,7 @@ export function usePackDetail(orderNo: string) {
     isKept,
     error,
     load,
-    isInBooking,
+    isBeingBooked: computed(() => Boolean(pack.value && isToPay(pack.value)) && isBeingBooked(orderNo)),
     countTime,
     acting,
     refunding,
