@@ -41,8 +41,7 @@ export function launch(): void {
   onNetworkChange((type) => {
     if (type === 'none') return
     goOn()
-    // `LoadFailed` retries first, as it stands for the content of a page. Nothing is then requested twice.
-    setTimeout(noteOnline)
+    noteOnline()
   })
   if (isApp()) import('@/notifications').then(({ listenToPush }) => listenToPush()).catch(report)
 

@@ -136,6 +136,24 @@ test('the home tab says that it failed to load, and recovers on a retry', async 
   await expect(picture(page, '酒店')).toBeVisible()
 })
 
+test('the home tab no longer says that it failed to load once another tab has loaded the areas', async ({
+  page,
+  journey,
+}) => {
+  await journey.remember({ openingPageDate })
+  const areas = '**/areaInfo/queryForPageWithWeather'
+  await page.route(areas, (route) => route.abort())
+  await page.goto('/')
+  const failure = page.getByText('加载失败，请检查网络后重试')
+  await expect(failure).toBeVisible()
+  await page.unroute(areas)
+  await page.getByRole('button', { name: '服务', exact: true }).tap()
+  await expect(page.getByText('出行预订')).toBeVisible()
+  await page.getByRole('button', { name: '首页', exact: true }).tap()
+  await expect(page.getByText('畅游景区')).toBeVisible()
+  await expect(failure).toBeHidden()
+})
+
 test('the opening screen of the day is closed by its slider, and a page opened over it can be used', async ({
   page,
   journey,

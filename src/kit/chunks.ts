@@ -1,4 +1,4 @@
-import { markExpected } from './errors'
+import { Lost, markExpected } from './errors'
 import { readSession, writeSession } from './session'
 import { sleep } from './turns'
 
@@ -46,7 +46,8 @@ async function fetchWhole(url: string): Promise<void> {
     const response = await fetch(url, { signal: request.signal })
     if (!response.ok) {
       const isGone = response.status === 404 && readSession(REPLACED) !== import.meta.url
-      throw new (isGone ? CodeGone : Error)(`${response.status} from ${url}`)
+      const reason = `${response.status} from ${url}`
+      throw isGone ? markExpected(new CodeGone(reason)) : new Lost(reason, response.status)
     }
     const pieces = response.body!.getReader()
     do arrivals++
@@ -61,14 +62,12 @@ async function fetchWhole(url: string): Promise<void> {
 function fetchOnce(url: string): Promise<unknown> {
   let file = arriving.get(url)
   if (!file) {
-    file = fetchWhole(url)
-    arriving.set(url, file)
-    file.catch((error: object) => {
-      // A bad connection is no fault of the app.
-      markExpected(error)
+    file = fetchWhole(url).catch((error: unknown) => {
       // Forget the failure, so that the next call retries.
       arriving.delete(url)
+      throw error instanceof CodeGone || error instanceof Lost ? error : new Lost(`No ${url}`, undefined, error)
     })
+    arriving.set(url, file)
   }
   return file
 }

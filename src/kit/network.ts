@@ -32,13 +32,17 @@ export function onNetworkChange(run: (type: NetworkType) => void): () => void {
 
 const waiting = new Set<() => void>()
 
-/** Calls `run` once, when the network works again: `noteOnline` reports that. */
-export const whenOnline = (run: () => void): void => void waiting.add(run)
+/**
+ * Calls `run` once, when the network works again: `noteOnline` reports that. Returns a function that stops waiting for it.
+ */
+export function whenOnline(run: () => void): () => void {
+  waiting.add(run)
+  return () => void waiting.delete(run)
+}
 
 export function noteOnline(): void {
-  const runs = [...waiting]
-  waiting.clear()
-  for (const run of runs) run()
+  // One of them may stop another.
+  for (const run of [...waiting]) if (waiting.delete(run)) run()
 }
 
 /**

@@ -2,7 +2,7 @@ import { defineComponent, h, shallowRef } from 'vue'
 import type { Component } from 'vue'
 import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import PagePart from '@/components/layout/PagePart.vue'
-import { report } from './errors'
+import { Lost, report } from './errors'
 import { back, open, relaunch } from './nav'
 import { noteOnline } from './network'
 import { onHide } from './page'
@@ -26,7 +26,7 @@ const LOST = '/pages/video/main'
 const LOST_BRIEFLY = '/pages/shop/main'
 let isLost = true
 function lostPage(): Component {
-  if (isLost) throw new Error('The line is dead')
+  if (isLost) throw new Lost('The line is dead')
   return () => h('p', 'paid')
 }
 const pages: Record<string, Component> = {

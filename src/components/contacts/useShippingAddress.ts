@@ -5,7 +5,6 @@ import { open } from '@/kit/nav'
 import { onShow, usePage } from '@/kit/page'
 import { useStore } from '@/store'
 import { useRequest } from '@/utils/requests/useRequest'
-import type { RequestOptions } from '@/utils/requests/useRequest'
 import { isNotedGone, isSameAddress, toDeliveryAddress } from './deliveryAddresses'
 import { fetchShippingAddresses } from './shippingAddresses'
 import type { ShippingAddress } from './shippingAddresses'
@@ -14,8 +13,8 @@ import type { ShippingAddress } from './shippingAddresses'
  * Loads the visitor's addresses. Changes made in the address book apply at once: until the list has reloaded, neither an
  * order nor a form may get an address as it was before.
  */
-export function useAddressBook(options?: RequestOptions) {
-  const book = useRequest(fetchShippingAddresses, options)
+export function useAddressBook() {
+  const book = useRequest(fetchShippingAddresses)
   useEvent('changeAddr', ({ before, after }) => {
     book.data.value = book.data.value?.flatMap((one) => {
       if (`${one.id}` === `${before?.id}`) return after ?? []
@@ -62,7 +61,7 @@ export function usePickedAddress(picked: Ref<ShippingAddress | null>): void {
  */
 export function useShippingAddress(picked: Ref<ShippingAddress | null>, isNeeded: () => boolean) {
   const store = useStore()
-  const { data: addresses, error, loading, load } = useAddressBook({ autoRetry: true })
+  const { data: addresses, error, loading, load } = useAddressBook()
   // An address may have been added, changed or deleted since.
   const refresh = () => void (isNeeded() && store.token && load())
   watch(isNeeded, refresh, { immediate: true })

@@ -1,6 +1,5 @@
 import { shallowRef, watch } from 'vue'
 import { useEvent } from '@/kit/events'
-import { onShow } from '@/kit/page'
 import { useRequest } from '@/utils/requests/useRequest'
 import { fetchTravellers, withTraveller } from './travellers'
 import type { Traveller } from './travellers'
@@ -11,11 +10,9 @@ import type { Traveller } from './travellers'
  * `findFault` returns a message. `all` is `undefined` until the list has loaded.
  */
 export function useTravellers(isNeeded = true) {
-  const { data: all, error, loading, load, clear } = useRequest(fetchTravellers, { autoRetry: true })
+  const { data: all, error, loading, load, clear } = useRequest(fetchTravellers)
   const refresh = () => void (isNeeded && load())
   refresh()
-  // Retry: the visitor may have signed in.
-  onShow(() => error.value && !all.value && refresh())
 
   // Always reload, as a pending response may be older than the change.
   function follow(change: (travellers: Traveller[]) => Traveller[]) {

@@ -1,6 +1,7 @@
 import { createApp, h } from 'vue'
 import { expect, it, vi } from 'vitest'
 import { CodeGone } from '@/kit/chunks'
+import { Lost } from '@/kit/errors'
 import { layer } from '@/kit/ui'
 import { useSubmit } from '@/utils/forms/useSubmit'
 import { noteOnline } from '@/kit/network'
@@ -10,7 +11,7 @@ import { lazyComponent } from './lazyComponent'
 it('loads the code of a component again once the network is back', async () => {
   const load = vi
     .fn()
-    .mockRejectedValueOnce(new Error('The line is dead'))
+    .mockRejectedValueOnce(new Lost('The line is dead'))
     .mockResolvedValue({ render: () => h('p', '到了') })
   const root = document.createElement('div')
   createApp(lazyComponent(load)).mount(root)
@@ -22,8 +23,9 @@ it('loads the code of a component again once the network is back', async () => {
 })
 
 const load = () => Promise.reject(new CodeGone('404'))
+const part = lazyComponent(load)
 function drawPart() {
-  const app = createApp(lazyComponent(load))
+  const app = createApp(part)
   app.config.errorHandler = () => 'The page reports it'
   app.mount(document.createElement('div'))
 }
@@ -32,7 +34,7 @@ it('loads the code of a component again after a pause, as no other request may f
   vi.useFakeTimers()
   const load = vi
     .fn()
-    .mockRejectedValueOnce(new Error('Lost'))
+    .mockRejectedValueOnce(new Lost('No response'))
     .mockResolvedValue({ render: () => h('p', '到了') })
   const root = document.createElement('div')
   createApp(lazyComponent(load)).mount(root)
@@ -46,6 +48,7 @@ it('loads the code of a component again after a pause, as no other request may f
 
 it.each([
   ['a part of a page', drawPart],
+  ['that part again, on the next visit', drawPart],
   ['a page’s request', () => useRequest(load).load()],
   ['a button’s action', () => useSubmit().submit(load)],
 ])('offers to reload the app if a release has removed the code for %s', async (_, need) => {

@@ -40,12 +40,12 @@ export function useReviews(query: Record<string, string>) {
     void reviews.restart()
   }
 
-  const score = useRequest(() => fetchScore(reviewed), { autoRetry: true })
+  const score = useRequest(() => fetchScore(reviewed))
   void score.load()
   /** 5 until there is a score. */
   const commentScore = computed(() => score.data.value ?? 5)
 
-  const goodsTypes = useRequest(() => fetchGoodsTypes(hotelCode), { autoRetry: true })
+  const goodsTypes = useRequest(() => fetchGoodsTypes(hotelCode))
   if (showFilter === 'T') void goodsTypes.load()
 
   return { reviews, commentScore, goodsTypes: goodsTypes.data, type, choose }

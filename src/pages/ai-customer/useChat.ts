@@ -1,4 +1,5 @@
 import { computed, ref, shallowReactive, shallowRef } from 'vue'
+import { useRetries } from '@/kit/retries'
 import { getStorage } from '@/kit/storage'
 import { withTimeout } from '@/kit/turns'
 import { showToast } from '@/kit/ui'
@@ -58,6 +59,7 @@ export function useChat() {
   let pages = 0
   let hasOlder = true
   const historyError = shallowRef<unknown>()
+  const retries = useRetries()
 
   /**
    * Adds the next older page to the start of the list, and returns its messages. Further calls while it is loading
@@ -100,6 +102,7 @@ export function useChat() {
   async function begin(): Promise<void> {
     if (beginning.value || list.length) return
     beginning.value = true
+    retries.begin()
     void sendMsg(SESSION_START, 1, [], locate())
     // Visitors can ask questions even if the robot's texts fail to load.
     await Promise.all([welcome().catch(() => {}), loadOlder()])
@@ -107,6 +110,7 @@ export function useChat() {
     // this visitor anyway, so that the page isn't empty.
     if (!list.length && !historyError.value) greet()
     beginning.value = false
+    retries.retryLater(historyError.value, begin)
   }
 
   return {

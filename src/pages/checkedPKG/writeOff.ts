@@ -90,6 +90,8 @@ const wasLostQuickly = (error: unknown, sentAt: number) =>
   error instanceof RequestFailure && Date.now() - sentAt < QUICK_MS
 
 const DETAILS_MS = 500
+/** Staff redeem hundreds of codes a day. Without this limit, details that can't be loaded would be requested forever. */
+const MAX_RETRIES = 10
 /**
  * Describes admitted visitors. They may enter without their details: if these take longer than `DETAILS_MS`, or fail at
  * first, they are added to the result later. Until then, its field `count` says why there is no number.
@@ -99,7 +101,8 @@ async function withDetails<T>(
   count: 'reservationNum' | 'quantity',
   describe: (details?: T) => WriteOffResult,
 ): Promise<WriteOffResult> {
-  const { data, loading, load } = useRequest(fetchDetails, { autoRetry: true })
+  let retries = 0
+  const { data, loading, load } = useRequest(fetchDetails, { mayRetry: () => retries++ < MAX_RETRIES })
   const loaded = load()
   const result = reactive(describe())
   watchSyncEffect(() =>

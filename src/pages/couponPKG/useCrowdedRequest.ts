@@ -9,7 +9,7 @@ import { useRequest } from '@/utils/requests/useRequest'
  * `CouponDialog`.
  */
 export function useCrowdedRequest<T>(send: () => Promise<T>) {
-  const { data, error, load: ask } = useRequest(send, { autoRetry: false })
+  const { data, error, load: ask } = useRequest(send, { mayRetry: () => false })
   const showDialog = ref(false)
   let timer: ReturnType<typeof setTimeout> | undefined
 

@@ -3,6 +3,6 @@ import { fetchBanners } from './activities'
 
 /** The operator's pictures for the pages of an activity group. Without them, the pages have a plain background. */
 export function useVouchersDetail() {
-  const { data: vsDetail, load: $$getVouchersDetail } = useRequest(fetchBanners, { autoRetry: true })
+  const { data: vsDetail, load: $$getVouchersDetail } = useRequest(fetchBanners)
   return { vsDetail, $$getVouchersDetail }
 }

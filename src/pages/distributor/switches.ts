@@ -88,7 +88,7 @@ export function useSwitches<T extends Record<string, string>>(defaults: T, kept:
   }
 
   function useOptions(read: () => Promise<Options>): () => Promise<Options> {
-    const { data, load } = useRequest(async () => applyOptions(await read()), { autoRetry: true })
+    const { data, load } = useRequest(async () => applyOptions(await read()))
     return async () => {
       await load()
       return data.value ?? {}

@@ -1,7 +1,6 @@
 import { onScopeDispose, ref } from 'vue'
 import { whenIdle } from '@/kit/idle'
 import { onHide, onScroll, onShow } from '@/kit/page'
-import { RequestFailure } from '@/utils/requests/http'
 import { useRequest } from '@/utils/requests/useRequest'
 
 const STAYED_MS = 5000
@@ -12,15 +11,7 @@ const STAYED_MS = 5000
  */
 export function useBelow(join: () => void) {
   const showBelow = ref(false)
-  const {
-    data: later,
-    error: laterFailed,
-    load,
-  } = useRequest(() =>
-    import('./later').catch((cause) => {
-      throw new RequestFailure('The lower half of the home tab failed to load', undefined, cause)
-    }),
-  )
+  const { data: later, error: laterFailed, load } = useRequest(() => import('./later'))
   const loadLater = () => void (later.value || load())
 
   function goBelow(): void {

@@ -1,4 +1,5 @@
 import { onScopeDispose, shallowReactive, shallowRef, watch } from 'vue'
+import { useRetries } from '@/kit/retries'
 import { nextTurn, sleep } from '@/kit/turns'
 import { useStore } from '@/store'
 import { destinationDate } from '@/utils/dates'
@@ -41,6 +42,8 @@ export function useHomeSections() {
   /** Why a section of the current city failed to load. */
   const failed = shallowRef<unknown>()
   const failedSections = new Set<Section>()
+  const { begin, retryLater } = useRetries()
+  watch(failed, (cause, before) => before || retryLater(cause, retryFailed))
 
   /** The sections that the visitor may see. */
   let sections = firstSections
@@ -95,6 +98,7 @@ export function useHomeSections() {
       if (isRequested && (failed.value || store.city.areaCode !== newestArea)) getData()
     }, MIN_INTERVAL_MS)
     isRequested = false
+    begin()
     newest++
     newestArea = store.city.areaCode
     failed.value = undefined
@@ -104,6 +108,7 @@ export function useHomeSections() {
 
   /** Reloads only what has failed: on a weak signal, a reload of all sections may lose another one. */
   function retryFailed(): void {
+    begin()
     failed.value = undefined
     const again = [...failedSections]
     failedSections.clear()

@@ -143,7 +143,7 @@ export function usePlatformCashier() {
     await toAllOrders()
   }
   // A retry during a payment would find the order paid, and leave before the payment has ended.
-  const { data: bill, error, load } = useRequest(askOrLeave, { autoRetry: false })
+  const { data: bill, error, load } = useRequest(askOrLeave, { mayRetry: (): boolean => !bill.value })
 
   const refresh = async () => void (query && !sending.value && (await load()))
   onShow(() => (store.token ? refresh() : void $goLogin()))

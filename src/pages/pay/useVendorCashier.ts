@@ -65,7 +65,7 @@ export function useVendorCashier() {
     const now = await fetchPayable(type, orderNo, hotelCode)
     return { ...now, paid: now.paid || (isBeingBooked(orderNo) && !isCancelled(now)) }
   }
-  const { data: order, error, load } = useRequest(ask)
+  const { data: order, error, load } = useRequest(ask, { afterRetry: () => goOn() })
   const { sending, submit } = useSubmit()
 
   /* ---------- navigation ---------- */
@@ -123,8 +123,11 @@ export function useVendorCashier() {
     // While the network is slow, and if it fails, the time runs on for the order as it was.
     if (order.value && !isLate(order.value)) countTime(order.value)
     else countdown.value = ''
+    if (await load()) goOn()
+  }
+  function goOn() {
     // If the visitor is on another page, `onShow` refreshes again when they come back.
-    if ((await load()) && !isElsewhere.value && !leaveUnlessPayable(order.value!)) countTime(order.value!)
+    if (!isElsewhere.value && !leaveUnlessPayable(order.value!)) countTime(order.value!)
   }
 
   const store = useStore()
@@ -165,7 +168,6 @@ export function useVendorCashier() {
   const { data: offered } = useAnswer(
     () => order.value && { type, payNumber: order.value.payNumber, hotelCode: order.value.hotelCode },
     fetchPayWays,
-    { autoRetry: true },
   )
   const payMethod = computed(() => {
     const known = ['wechat_mini_app', ...(offered.value ?? []).map((method) => method.payType)]

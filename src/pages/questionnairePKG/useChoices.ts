@@ -1,5 +1,4 @@
 import { ref, watch } from 'vue'
-import { onShow } from '@/kit/page'
 import { useAnswer } from '@/utils/requests/useAnswer'
 import { useDebounce } from '@/utils/useDebounce'
 
@@ -12,7 +11,5 @@ export function useChoices<T>(fetch: (name: string) => Promise<T[]>) {
     useDebounce(() => (name.value = text.value.trim()), 100),
   )
   const { data: list, loading, error, load } = useAnswer(() => name.value, fetch)
-  // Retry after the visitor has signed in.
-  onShow(() => error.value && load())
   return { text, list, loading, error, load }
 }

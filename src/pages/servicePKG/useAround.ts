@@ -10,7 +10,7 @@ import { useRequest } from '@/utils/requests/useRequest'
  * asked for the address.
  */
 export function useAround<T>(position: Readonly<Ref<Point | undefined>>, ask: (at: Point) => Promise<T>) {
-  const found = useRequest(async (at: Point) => ({ at, response: await ask(at) }), { autoRetry: true })
+  const found = useRequest(async (at: Point) => ({ at, response: await ask(at) }))
   const load = async () => void (position.value && (await found.load(position.value)))
   watch(() => JSON.stringify(position.value), load, { immediate: true })
 

@@ -52,17 +52,14 @@ export function useRescuePosition(handed?: Partial<FoundPosition> | null) {
     data: latest,
     loading: locating,
     load,
-  } = useRequest(
-    async (find: typeof findVisitor) => {
-      // Read it first: the new position replaces it in the store.
-      const known = findKnown()
-      const position = await find({ now: true })
-      const current = position && { ...position, foundAt: Date.now() - (position.age ?? 0) }
-      for (const one of [known, current]) if (one && isBetter(one, found.value)) found.value = one
-      return position ?? null
-    },
-    { autoRetry: true },
-  )
+  } = useRequest(async (find: typeof findVisitor) => {
+    // Read it first: the new position replaces it in the store.
+    const known = findKnown()
+    const position = await find({ now: true })
+    const current = position && { ...position, foundAt: Date.now() - (position.age ?? 0) }
+    for (const one of [known, current]) if (one && isBetter(one, found.value)) found.value = one
+    return position ?? null
+  })
 
   /** An iPhone that found only a rough position before returns one soon. Then the search for an exact one goes on. */
   async function locate(): Promise<void> {

@@ -26,20 +26,15 @@ export function useAuthor(id: () => string | undefined, { numbers = true } = {})
     merge(news)
   }
 
-  const { error, load: request } = useRequest(
-    async () => {
-      const of = id()
-      if (!of) return
-      const before = changes
-      const profile = fetchAuthor(of).then((news) => before === changes && merge(news))
-      const statistics = numbers && fetchAuthorStatistics(of).then((news) => merge({ ...none, ...news }))
-      await Promise.all([profile, statistics])
-    },
-    { autoRetry: true },
-  )
+  const { error, load: request } = useRequest(async () => {
+    const of = id()
+    if (!of) return
+    const before = changes
+    const profile = fetchAuthor(of).then((news) => before === changes && merge(news))
+    const statistics = numbers && fetchAuthorStatistics(of).then((news) => merge({ ...none, ...news }))
+    await Promise.all([profile, statistics])
+  })
   const load = async () => void ((await request()) || tellFailure(error.value, '接口异常'))
-  /** For `LoadFailed`, which says itself what went wrong. It also retries while another page is in front. */
-  const retry = () => void request()
 
   // The visitor may have followed the author on the page before, and the profile may have been loaded before that.
   useEvent('updateShortVideoSubscribe', ({ userId, subscribe }) => {
@@ -48,5 +43,5 @@ export function useAuthor(id: () => string | undefined, { numbers = true } = {})
     if (!author.value.id) void load()
   })
 
-  return { author, error, load, retry, change }
+  return { author, error, load, change }
 }

@@ -73,13 +73,10 @@ export const citiesOf = ({ areaWeatherVoList, currentIndex, locateOn }: AreasWit
 export const proposedOf = (cities: readonly City[], { currentIndex }: AreasWithWeather): City | undefined =>
   [cities[currentIndex ?? 0], ...cities].find((city) => city?.areaCode)
 
-const { load } = useRequest(
-  async () => {
-    const { areaWeatherVoList } = await fetchAreas()
-    useStore().setCityList(listOf(areaWeatherVoList).map(cityFromArea))
-  },
-  { autoRetry: true },
-)
+const { load } = useRequest(async () => {
+  const { areaWeatherVoList } = await fetchAreas()
+  useStore().setCityList(listOf(areaWeatherVoList).map(cityFromArea))
+})
 
 /** Loads the store's city list. If that fails, the list stays as it was, and what the network has lost is retried. */
 export const $getCitys = async (): Promise<void> => void (await load())

@@ -1,4 +1,4 @@
-import { markExpected } from '@/kit/errors'
+import { Lost, markExpected } from '@/kit/errors'
 import { noteOnline } from '@/kit/network'
 import { getStorage } from '@/kit/storage'
 import { showToast } from '@/kit/ui'
@@ -37,16 +37,7 @@ export interface RequestOptions {
 }
 
 /** There was no usable response: no network, a timeout, or an error status. The visitor hasn't been told. */
-export class RequestFailure extends Error {
-  constructor(
-    message: string,
-    readonly status?: number,
-    readonly cause?: unknown,
-  ) {
-    super(message)
-    markExpected(this)
-  }
-}
+export class RequestFailure extends Lost {}
 
 export const TIMEOUT_MS = 60_000
 /** The server may still be processing an order or a payment this long after the app has stopped waiting. */

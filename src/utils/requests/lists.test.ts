@@ -1,3 +1,4 @@
+import { createPinia, setActivePinia } from 'pinia'
 import { defineComponent, effectScope, h, nextTick } from 'vue'
 import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { app } from '../../../sandbox/server'
@@ -5,6 +6,7 @@ import { answerFetch } from '../../../sandbox/server/testing'
 import { open, relaunch, runHooks, top } from '@/kit/nav'
 import { startPages } from '@/kit/testing'
 import { earlyAndLate } from '@/kit/turns'
+import { useStore } from '@/store'
 import { $http, RequestFailure } from './http'
 import { usePagedList } from './usePagedList'
 import type { PageResponse, PageQuery } from './usePagedList'
@@ -265,18 +267,47 @@ it('waits for the newest request, and returns whether it has succeeded', async (
   expect(await Promise.all([cleared, left])).toEqual([false, false])
 })
 
-it('retries what the network has lost if the page offers no retry itself', async () => {
-  answerFetch(app.post('/fine', () => null))
-  const lost = () => Promise.reject(new RequestFailure('no network'))
-  const send = vi.fn<() => Promise<string>>(lost)
-  const { data, load } = useRequest(send, { autoRetry: true })
-  const offered = vi.fn(lost)
-  const { error, load: loadOffered } = useRequest(offered)
-  await Promise.all([load(), loadOffered()])
-  send.mockResolvedValue('here')
-  await $http.post('/fine')
-  await vi.waitFor(() => expect(data.value).toBe('here'))
-  expect([error.value, offered.mock.calls.length]).toEqual([expect.any(RequestFailure), 1])
+it('retries what the network has lost, leaves the page as it is until then, and goes on by `afterRetry`', async () => {
+  vi.useFakeTimers()
+  const send = vi.fn<() => Promise<string>>().mockRejectedValue(new RequestFailure('no network'))
+  const afterRetry = vi.fn()
+  const { data, error, load } = useRequest(send, { afterRetry })
+  await load()
+  const shown = error.value
+  send.mockRejectedValueOnce(new RequestFailure('again')).mockResolvedValue('here')
+  await vi.advanceTimersByTimeAsync(3000)
+  expect([error.value === shown, send.mock.calls.length]).toEqual([true, 2])
+  await vi.advanceTimersByTimeAsync(6000)
+  expect([data.value, error.value]).toEqual(['here', undefined])
+  await load()
+  expect(afterRetry).toHaveBeenCalledOnce()
+  vi.useRealTimers()
+})
+
+it('replaces a pending retry by a newer request', async () => {
+  vi.useFakeTimers()
+  const send = vi.fn<() => Promise<string>>().mockRejectedValueOnce(new RequestFailure('no network'))
+  const { load } = useRequest(send.mockResolvedValue('here'))
+  await load()
+  await load()
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(send).toHaveBeenCalledTimes(2)
+  vi.useRealTimers()
+})
+
+it('requests again after the sign-in what was refused without a session, but nothing else', async () => {
+  setActivePinia(createPinia())
+  const store = useStore()
+  store.setToken('')
+  const refuse = (errorCode: string) => vi.fn(() => Promise.reject({ errorCode, message: '请先登录' }))
+  const [own, other] = [refuse('00002'), refuse('B0001')]
+  await Promise.all([useRequest(own).load(), useRequest(other).load()])
+  store.setToken('t1')
+  await settle()
+  // Don't retry forever if the refusal stays.
+  store.setToken('t2')
+  await settle()
+  expect([own.mock.calls.length, other.mock.calls.length]).toEqual([2, 1])
 })
 
 it('reloads data that may be outdated by itself once the network is back', async () => {

@@ -1,7 +1,7 @@
-import { isExpected, report } from '@/kit/errors'
+import { isExpected, Lost, report } from '@/kit/errors'
 import { offerReload } from '@/kit/overlay'
 import { showToast } from '@/kit/ui'
-import { RequestFailure, SUCCESS } from './http'
+import { SUCCESS } from './http'
 import type { Envelope } from './http'
 
 /** Returns the message with which the back end or the vendor has refused something. */
@@ -31,7 +31,7 @@ export function rejectWithRefusal(error: unknown): never {
 
 /** Returns the reason why something could not be loaded, worded for the visitor. */
 export function reasonOf(error: unknown): string {
-  if (error instanceof RequestFailure) return '加载失败，请检查网络后重试'
+  if (error instanceof Lost) return '加载失败，请检查网络后重试'
   if (error instanceof Refusal && error.message) return error.message
   const { errorCode, data } = (error ?? {}) as Partial<Envelope<unknown>>
   return refusalOf(error) || (errorCode === SUCCESS && data == null ? '没有找到相关内容' : '加载失败，请稍后重试')
@@ -45,7 +45,7 @@ export function tellFailure(error: unknown, otherwise = '操作失败，请稍�
   // The visitor has cancelled.
   if (error === undefined) return
   if (offerReload(error)) return
-  if (error instanceof RequestFailure) return showToast('网络不给力，请稍后再试')
+  if (error instanceof Lost) return showToast('网络不给力，请稍后再试')
   if (error instanceof Refusal && error.message) return showToast(error.message)
   if (!refusalOf(error)) showToast(messageOf(error) ?? otherwise)
   if (!isExpected(error)) report(error)

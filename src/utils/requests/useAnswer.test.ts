@@ -48,7 +48,7 @@ it('never shows the response to another choice, in whatever order the responses 
 it('retries by itself if the network has lost a response and the visitor wouldn’t be told', async () => {
   vi.useFakeTimers()
   const fetchOffers = vi.fn().mockRejectedValueOnce(new RequestFailure('No response')).mockResolvedValue('the offers')
-  const { data } = effectScope().run(() => useAnswer(() => 'shop', fetchOffers, { autoRetry: true }))!
+  const { data } = effectScope().run(() => useAnswer(() => 'shop', fetchOffers))!
   await vi.advanceTimersByTimeAsync(5000)
   expect(data.value).toBe('the offers')
   vi.useRealTimers()

@@ -1,7 +1,8 @@
 import { computed, getCurrentScope, nextTick, onScopeDispose, ref, shallowRef } from 'vue'
 import { onReachBottom, usePageEnd } from '@/kit/page'
-import { retryLater } from '@/kit/retryLater'
-import { RequestFailure } from './http'
+import { useRetries } from '@/kit/retries'
+import { onSignedIn } from '../visitor/onSignedIn'
+import { wantsSignIn } from './http'
 import { listOf } from './oddAnswers'
 
 /** The page to request. The back end counts pages, the vendor the rows before the page: send what the service takes. */
@@ -32,7 +33,8 @@ const MAX_ROWS = 100
 
 /**
  * A list that grows as the visitor scrolls down the page. Only the response to the newest request counts, or the first
- * one if there is no list yet. A page that didn't arrive is requested again.
+ * one if there is no list yet. What the network has lost is retried by itself, and so is what needs a session, after the
+ * sign-in.
  *
  * If a choice has changed (a tab, a city, a keyword, an order), call `restart`, which empties the list at once, or
  * `replace`. To load the same list again, call `reload`, or `refresh` for as many rows as are shown: with
@@ -56,6 +58,7 @@ export function usePagedList<T>(
   let first = 1
   /** The list was requested again and hasn't arrived. */
   let stale = false
+  const { begin, retryNow, retryLater } = useRetries()
   if (getCurrentScope()) onScopeDispose(() => newest++)
 
   /**
@@ -86,11 +89,12 @@ export function usePagedList<T>(
   }
 
   /** Loads a page, or the first few. Resolves with true if they have arrived and nothing else was requested since. */
-  async function load(pageNo: number, pages = 1, tries = 1): Promise<boolean> {
+  async function load(pageNo: number, pages = 1): Promise<boolean> {
     const mine = ++newest
     if (pageNo === 1) stale = true
     loading.value = true
-    error.value = undefined
+    // As in `useRequest`.
+    if (!begin()) error.value = undefined
     try {
       const { items, all, pages: came } = await ask(pageNo, pages, () => mine === newest)
       if (mine < first || (mine !== newest && total.value !== undefined)) return false
@@ -101,15 +105,11 @@ export function usePagedList<T>(
       finished.value = items.length === 0 || list.value.length >= all
       if (mine !== newest) return false
       stale = false
+      error.value = undefined
       return true
     } catch (cause) {
       if (mine !== newest) return false
-      error.value = cause ?? new Error('The request was refused')
-      // The rows on the screen may be outdated: the visitor may just have cancelled one of these orders.
-      if (stale && list.value.length && cause instanceof RequestFailure) {
-        // As many rows as are shown: the visitor may have scrolled down since.
-        retryLater(() => void (mine === newest && begin(arrived, tries + 1)), tries)
-      }
+      if (!retryLater(cause, retry) || !error.value) error.value = cause ?? new Error('The request was refused')
       return false
     } finally {
       if (mine === newest) loading.value = false
@@ -118,16 +118,16 @@ export function usePagedList<T>(
 
   /** How often the list was loaded from its start. */
   let starts = 0
-  async function begin(pages: number, tries = 1): Promise<boolean> {
+  async function start(pages: number): Promise<boolean> {
     const mine = ++starts
-    const isThere = await load(1, pages, tries)
+    const isThere = await load(1, pages)
     await fill()
     return isThere && mine === starts
   }
 
-  const reload = () => begin(1)
+  const reload = () => start(1)
   /** Loads whole pages, even if the last one was short: rows that are new since then must not shift the next page. */
-  const refresh = () => begin(arrived || 1)
+  const refresh = () => start(arrived || 1)
 
   /** Loads another list. The responses to earlier requests no longer count. */
   function replace(): Promise<boolean> {
@@ -147,13 +147,22 @@ export function usePagedList<T>(
     return replace()
   }
 
-  /** Loads the next page, or retries what has failed. */
-  async function loadMore(): Promise<void> {
-    if (loading.value) return
+  /** Repeats what has failed. If it was the list itself, as many rows as are shown now. */
+  async function retry(): Promise<void> {
     if (stale) return void (await refresh())
-    if (finished.value) return
     await load(arrived + 1)
     await fill()
+  }
+  onSignedIn(
+    () => retryNow(retry),
+    () => wantsSignIn(error.value),
+  )
+
+  /** Loads the next page, or retries what has failed. */
+  async function loadMore(): Promise<void> {
+    // The visitor has tapped during a retry, which continues.
+    if (loading.value) error.value = undefined
+    else if (stale || !finished.value) await retry()
   }
 
   const isAtEnd = ownScroller ? () => false : usePageEnd()

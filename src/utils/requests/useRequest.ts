@@ -1,15 +1,20 @@
 import { getCurrentScope, onScopeDispose, ref, shallowRef } from 'vue'
 import { offerReload } from '@/kit/overlay'
-import { retryLater } from '@/kit/retryLater'
-import { RequestFailure } from './http'
+import { useRetries } from '@/kit/retries'
+import { onSignedIn } from '../visitor/onSignedIn'
+import { wantsSignIn } from './http'
 
 export interface RequestOptions {
   /**
-   * Retries also the first request if the network has lost it. For data whose `error` the page doesn't show by
-   * `LoadFailed`, which retries by itself. If `false`, retries nothing: for what an order or a payment changes,
-   * as a retry while it is being sent would tell the visitor that a coupon or goods are gone.
+   * Returns false while a retry would do harm. It may change what the visitor is using, or say during an order that its
+   * coupon is gone.
    */
-  autoRetry?: boolean
+  mayRetry?: () => boolean
+  /**
+   * Runs when a retry has brought the first data by itself: for what the page does after a call of `load`. For a part
+   * that only needs the data, watch `data` instead.
+   */
+  afterRetry?: () => unknown
   /**
    * Also shows the response to an earlier request until a later one arrives. For requests that only get more precise,
    * such as by the visitor's position.
@@ -21,13 +26,11 @@ export interface RequestOptions {
  * Loads data for a page. Only the response to the newest request counts, and what is on the screen stays if reloading
  * fails: show `data` first, then `error`, then `loading`.
  *
- * What is on the screen may be outdated: the visitor may just have added or cancelled something. So if the network has
- * lost the request for newer data, it is retried after a pause, and when the network is back or has delivered another
- * response.
+ * What the network has lost is retried by itself, and so is what needs a session, after the sign-in.
  */
 export function useRequest<T, Args extends unknown[] = []>(
   send: (...args: Args) => Promise<T>,
-  { autoRetry, acceptEarlier = false }: RequestOptions = {},
+  { mayRetry = () => true, afterRetry, acceptEarlier = false }: RequestOptions = {},
 ) {
   const data = shallowRef<T>()
   const error = shallowRef<unknown>()
@@ -35,6 +38,7 @@ export function useRequest<T, Args extends unknown[] = []>(
   let newest = 0
   /** The oldest request whose response still counts. */
   let oldest = 0
+  const { begin, retryNow, retryLater } = useRetries()
   if (getCurrentScope()) onScopeDispose(drop)
 
   const waiting: ((isAnswered: boolean) => void)[] = []
@@ -48,15 +52,24 @@ export function useRequest<T, Args extends unknown[] = []>(
   const load = (...args: Args): Promise<boolean> =>
     new Promise((resolve) => {
       waiting.push(resolve)
-      void attempt(args, 1)
+      void attempt(args)
     })
 
-  async function attempt(args: Args, tries: number): Promise<void> {
+  let retry: () => unknown = () => {}
+  onSignedIn(
+    () => retryNow(retry),
+    () => wantsSignIn(error.value),
+  )
+
+  async function attempt(args: Args): Promise<void> {
     const mine = ++newest
     if (!acceptEarlier) oldest = mine
     loading.value = true
+    retry = () => mayRetry() && attempt(args)
+    const isRetry = begin()
+    const isFirst = data.value === undefined
     // A retry that the visitor hasn't asked for leaves the page as it is until there is a response.
-    if (tries === 1) error.value = undefined
+    if (!isRetry) error.value = undefined
     try {
       const response = await send(...args)
       if (mine < oldest) return
@@ -66,19 +79,19 @@ export function useRequest<T, Args extends unknown[] = []>(
       error.value = undefined
     } catch (cause) {
       if (mine !== newest) return
-      error.value = cause ?? new Error('The request was refused')
+      // Keep the first error, so that pages that show a message for each don't repeat it.
+      if (!retryLater(cause, retry) || !error.value) error.value = cause ?? new Error('The request was refused')
       // Part of the work may be code that failed to load, such as the code that draws QR codes.
       offerReload(cause)
-      if ((autoRetry ?? data.value !== undefined) && cause instanceof RequestFailure) {
-        retryLater(() => void (mine === newest && attempt(args, tries + 1)), tries)
-      }
     }
     loading.value = false
     settle(!error.value)
+    if (isRetry && isFirst && !error.value) afterRetry?.()
   }
 
   /** Ignores all pending responses. */
   function drop(): void {
+    begin()
     oldest = ++newest
     loading.value = false
     settle(false)

@@ -50,7 +50,7 @@ export function useRedeeming(exchangeCode: string) {
     if (stateOf(response) === REDEEMED && isOpen()) succeed()
     return response
   }
-  const { data: check, error, load } = useRequest(ask)
+  const { data: check, error, load } = useRequest(ask, { afterRetry: () => redeem() })
   const state = computed(() => stateOf(check.value))
 
   /* ---------- redeeming ---------- */
@@ -81,7 +81,7 @@ export function useRedeeming(exchangeCode: string) {
   }
 
   /** Asks whether to redeem the code, or says why it can't be redeemed. */
-  const redeem = () =>
+  const redeem = (): Promise<void> =>
     submit(async () => {
       if (done.value || error.value || !check.value) return
       if (state.value !== FREE) {

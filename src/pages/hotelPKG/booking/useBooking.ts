@@ -67,7 +67,6 @@ export function useBooking(booked: Booked, link: BookingLink) {
   const check = useAnswer(
     () => ({ rooms: form.quantity, visitor: store.userInfo.id }),
     ({ rooms }) => checkReservation(priceCheck(hotel, productCode, stay, rooms, link.distributorId)),
-    { autoRetry: true },
   )
   const price = computed(() => {
     const response = check.data.value

@@ -25,7 +25,7 @@ export function useStayCoupons(
   const request = useAnswer(
     () => (isOffered.value ? price.value : undefined),
     (stayPrice) => fetchRoomCoupons(booked, stayPrice),
-    { autoRetry: false },
+    { mayRetry: () => false },
   )
   const coupons = computed(() => (price.value ? usableCoupons(request.data.value ?? [], price.value) : []))
 

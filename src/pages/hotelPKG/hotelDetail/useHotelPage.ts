@@ -42,8 +42,8 @@ export function useHotelPage(query: Record<string, string>) {
   const hotel = computed<HotelRecord | undefined>((before) => hotelOffer.data.value?.hotel ?? before)
 
   const addOn = useAnswer(() => code.value, fetchAddOn)
-  const goods = useAnswer(() => code.value, fetchGoodsGroups, { autoRetry: true })
-  const near = useAnswer(() => (addOn.data.value ? code.value : undefined), fetchNear, { autoRetry: true })
+  const goods = useAnswer(() => code.value, fetchGoodsGroups)
+  const near = useAnswer(() => (addOn.data.value ? code.value : undefined), fetchNear)
 
   function load() {
     if (scanned.error.value) void scanned.load()

@@ -19,16 +19,14 @@ export function useRoomOrder({ orderNo = '', hotelCode = '' }: Record<string, st
 
   // Some links contain only the number of the order.
   const codeOfHotel = computed(() => hotelCode || order.value?.hotelCode)
-  const { data: hotel, load: loadHotel } = useAnswer(() => codeOfHotel.value || undefined, fetchHotelInfo, {
-    autoRetry: true,
-  })
+  const { data: hotel, load: loadHotel } = useAnswer(() => codeOfHotel.value || undefined, fetchHotelInfo)
   const booked = (): BookedRoom | undefined => {
     if (!order.value) return undefined
     const { crsNo, hotelGroupCode, hotelCode, productCode, rmtype } = order.value
     return { crsNo, hotelGroupCode, hotelCode, productCode, rmtype }
   }
-  const { data: extra } = useAnswer(booked, fetchRoomExtra, { autoRetry: true })
-  const { data: rule } = useAnswer(booked, fetchCheckInRule, { autoRetry: true })
+  const { data: extra } = useAnswer(booked, fetchRoomExtra)
+  const { data: rule } = useAnswer(booked, fetchCheckInRule)
 
   const { sending, $$toPay, $$cancelOrder, $$cancelOrderNew, $$goCommen, $$bookAgain } = useMxOrderActions()
   const asMxOrder = (): MxOrder => ({ ...order.value!, channel: 'room' })

@@ -68,7 +68,7 @@ export function useHotelSearch() {
   const near = shallowRef<NearChoice>(distances.children.at(-1)!)
   const position = shallowRef<Partial<Point>>({})
 
-  const { data: parts } = useAnswer(() => store.hotelCity.code || undefined, fetchNearGroups, { autoRetry: true })
+  const { data: parts } = useAnswer(() => store.hotelCity.code || undefined, fetchNearGroups)
   const nearGroups = computed(() => [distances, ...(parts.value ?? [])])
 
   /** The visitor's card, on which prices depend. */

@@ -32,7 +32,7 @@ const atFirst = (): Choice => ({ sort: sorts[0], direction: 'desc', filter: unde
 
 /** The vendor's goods by type, with a sort and a filter for recommended ones. */
 export function useVendorGoods() {
-  const { data: types, error: typesError, load: loadTypes } = useRequest(fetchTypes)
+  const { data: types, error: typesError, load: loadTypes } = useRequest(fetchTypes, { afterRetry: () => showGoods() })
   /** The top-level type that was chosen last. `undefined` once the visitor has chosen a subtype. */
   const top = ref<TypeNode['id']>()
   const typeId = ref<TypeNode['id']>()
@@ -56,6 +56,10 @@ export function useVendorGoods() {
     Object.assign(choice, atFirst())
     unfolded.value = undefined
     await loadTypes()
+    await showGoods(queryBefore)
+  }
+
+  async function showGoods(queryBefore?: string): Promise<void> {
     const now = types.value?.find(({ id }) => id === top.value) ?? types.value?.[0]
     if (!now) return
     top.value = now.id

@@ -44,7 +44,7 @@ export function useShopOrder(orderId: string) {
    */
   const isKept = computed(() => Boolean(before) && order.value === before)
 
-  const { data: refund, load: loadRefund } = useRequest(() => fetchRefundProgress(orderId), { autoRetry: true })
+  const { data: refund, load: loadRefund } = useRequest(() => fetchRefundProgress(orderId))
 
   return { order, isKept, error, refund, load: async () => void (await Promise.all([load(), loadRefund()])) }
 }

@@ -24,8 +24,8 @@ export function useThingsToDo(scenic: () => ScenicRecord, firstTab: number) {
   const store = useStore()
   const strategies = useRequest(() => fetchStrategies(scenic()))
   const foods = useRequest(() => fetchFoods(scenic()))
-  const souvenirs = useRequest(() => fetchSouvenirs(scenic().id), { autoRetry: true })
-  const projects = useRequest(() => fetchProjects(scenic(), store.cLocation), { autoRetry: true })
+  const souvenirs = useRequest(() => fetchSouvenirs(scenic().id))
+  const projects = useRequest(() => fetchProjects(scenic(), store.cLocation))
   const requests = [strategies, foods, souvenirs, projects]
 
   /** The tabs that are left out because the area sells nothing of their kind. */

@@ -14,7 +14,7 @@ export function useParkingFee(query: () => FeeQuery | undefined) {
     error,
     loading,
     load,
-  } = useAnswer(query, ({ areaId, parkNumber, plate }) => fetchFee({ areaId, parkNumber, plate }), { autoRetry: true })
+  } = useAnswer(query, ({ areaId, parkNumber, plate }) => fetchFee({ areaId, parkNumber, plate }))
   useBookedPayments(() => (fee.value ? [fee.value] : []), isBeingBooked, load)
   return { fee, isBeingBooked: computed(() => isBeingBooked(fee.value)), error, loading, load }
 }

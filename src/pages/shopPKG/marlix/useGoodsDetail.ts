@@ -1,4 +1,4 @@
-import { computed } from 'vue'
+import { computed, watch } from 'vue'
 import { useRequest } from '@/utils/requests/useRequest'
 import { fetchBlindBox, fetchFlashGoods, fetchGoods, fetchSnapshot, fetchWinners } from './api'
 import type { GoodsOnSale } from './goodsOnSale'
@@ -41,17 +41,11 @@ export function useGoodsDetail(query: Record<string, string>) {
   })
   const goods = computed(() => data.value?.goods)
 
-  const winners = useRequest(
-    async () => {
-      const { box } = goods.value ?? {}
-      return box ? fetchWinners(`${box.id}`) : []
-    },
-    { autoRetry: true },
-  )
-  const refresh = async () => {
-    await load()
-    await winners.load()
-  }
+  const winners = useRequest(async () => {
+    const { box } = goods.value ?? {}
+    return box ? fetchWinners(`${box.id}`) : []
+  })
+  watch(goods, () => winners.load())
 
-  return { shown: data, goods, error, loading, load: refresh, winners: winners.data }
+  return { shown: data, goods, error, loading, load, winners: winners.data }
 }

@@ -12,8 +12,8 @@ export type Choices = ReturnType<typeof useChoices>
 export function useChoices() {
   const store = useStore()
   const scenic = useRequest(() => fetchNoteAreas(pointOf(store.cLocation)), { acceptEarlier: true })
-  const label = useRequest(fetchLabels, { autoRetry: true })
-  const author = useRequest(() => fetchAuthor(store.userInfo.id ?? ''), { autoRetry: true })
+  const label = useRequest(fetchLabels)
+  const author = useRequest(() => fetchAuthor(store.userInfo.id ?? ''))
 
   function load(): void {
     for (const request of [scenic, label, author]) void request.load()

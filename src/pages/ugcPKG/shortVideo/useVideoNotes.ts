@@ -35,7 +35,7 @@ async function fetchOpened(id: string): Promise<ContentNote> {
 
 /** The videos in the player: the opened one, and those that follow it. */
 export function useVideoNotes({ id, pageType, publisherId }: VideoNotesQuery) {
-  const opened = useRequest(fetchOpened)
+  const opened = useRequest(fetchOpened, { afterRetry: () => loadFeed() })
   const query = { dataType: SHORT_VIDEO, userId: pageType === 'myShortVideo' ? publisherId : undefined } as const
   const feed = usePagedList<ContentNote>((page) => fetchNotes(query, page), { ownScroller: true })
   const hasFeed = !id || pageType === 'shortVideo'
@@ -48,10 +48,10 @@ export function useVideoNotes({ id, pageType, publisherId }: VideoNotesQuery) {
   const error = computed(() => opened.error.value ?? feed.error.value)
 
   async function load(): Promise<void> {
-    if (id) await opened.load(id)
     // Don't load others after a video that couldn't be loaded.
-    if (hasFeed && !opened.error.value) await feed.reload()
+    if (!id || (await opened.load(id))) await loadFeed()
   }
+  const loadFeed = async () => void (hasFeed && (await feed.reload()))
 
   const loadMore = () => void (hasFeed && feed.loadMore())
 

@@ -18,7 +18,7 @@ export function useBestCoupon(
   total: ComputedRef<number>,
   unitPrice: ComputedRef<number>,
 ) {
-  const { data, error, load } = useRequest(() => fetchCouponsFor(product!), { autoRetry: false })
+  const { data, error, load } = useRequest(() => fetchCouponsFor(product!), { mayRetry: () => false })
   if (product) void load()
   const coupons = computed(() => marked(data.value ?? [], total.value))
 

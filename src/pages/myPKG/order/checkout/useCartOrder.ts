@@ -67,11 +67,14 @@ export function useCartOrder(chosen: readonly ChosenProduct[], query: CartQuery)
 
   /* ---------- goods, coupons and prices: reloaded whenever the page comes to the front ---------- */
 
-  const goods = useRequest(() => fetchCart(chosen), { autoRetry: false })
+  const goods = useRequest(() => fetchCart(chosen), {
+    mayRetry: (): boolean => !goods.data.value,
+    afterRetry: () => price(),
+  })
   const groups = computed(() => goods.data.value ?? [])
   const lines = computed(() => groups.value.flatMap(({ productList }) => productList))
 
-  const coupons = useRequest(() => fetchCartCoupons(written.value), { autoRetry: false })
+  const coupons = useRequest(() => fetchCartCoupons(written.value), { mayRetry: () => false })
   const offered = computed(() =>
     (coupons.data.value ?? []).map((one): PlatformCoupon => ({ ...one, status: couponStates.RECEIVED })),
   )
@@ -95,6 +98,9 @@ export function useCartOrder(chosen: readonly ChosenProduct[], query: CartQuery)
   const round = ref(0)
   async function refresh() {
     await goods.load()
+    await price()
+  }
+  async function price() {
     if (!lines.value.length) return
     // If the coupons fail to load, the prices are calculated without one.
     await coupons.load()

@@ -22,7 +22,7 @@ const isPicked = (one: DeliveryAddress, picked: DeliveryAddress) =>
 export function useDeliveryAddress(picked: Ref<DeliveryAddress | null>, isNeeded = true) {
   /** Addresses that were deleted on another phone. The operator may still return them. */
   const gone: DeliveryAddress[] = []
-  const book = useRequest(() => fetchDeliveryAddresses(gone), { autoRetry: true })
+  const book = useRequest(() => fetchDeliveryAddresses(gone))
   const { data: addresses, error, loading: isLoading, load, clear } = book
 
   /* ---------- an address restored with an unfinished order ---------- */
@@ -32,15 +32,19 @@ export function useDeliveryAddress(picked: Ref<DeliveryAddress | null>, isNeeded
     loading: isChecking,
     error: unchecked,
     load: check,
-  } = useRequest(async () => {
-    const before = picked.value!
-    const book = (await fetchShippingAddresses()).map(toDeliveryAddress)
-    // The visitor may have picked another address in the meantime.
-    if (picked.value !== before) return
-    const now = book.find((one) => isPicked(one, before))
-    if (now) picked.value = now
-    else drop(before)
-  })
+  } = useRequest(
+    async () => {
+      const before = picked.value!
+      const book = (await fetchShippingAddresses()).map(toDeliveryAddress)
+      // The visitor may have picked another address in the meantime.
+      if (picked.value !== before) return
+      const now = book.find((one) => isPicked(one, before))
+      if (now) picked.value = now
+      else drop(before)
+    },
+    // A late response would change the address of an order that has been placed since.
+    { mayRetry: () => false },
+  )
   /**
    * Whether the phone has noted that the address was changed or deleted, but couldn't read the address book yet.
    * Without such a note, the address is kept if the address book can't be read.

@@ -36,7 +36,7 @@ export function useOrderCoupon(
   const coupons = useAnswer(
     () => (isOffered && day.value ? { date: day.value, anyCard: options.isOpenUseAnyCard === 'T' } : undefined),
     (question) => fetchTicketCoupons(product, question),
-    { autoRetry: false },
+    { mayRetry: () => false },
   )
   const page = usePageKey()
   const own = computed(() => (suggested && form.coupon?.page !== page ? undefined : form.coupon?.couponNo))

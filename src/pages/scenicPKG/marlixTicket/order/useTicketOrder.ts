@@ -23,7 +23,7 @@ export function useTicketOrder(orderCode: string) {
   const isKept = computed(() => Boolean(kept) && order.value === kept)
   /** Reloads the order: it may have been paid, used or cancelled elsewhere, or by a request whose response was lost. */
   const fresh = async () => (order.value = await ask())
-  const { data: options, load: loadOptions } = useRequest(fetchOrderOptions, { autoRetry: true })
+  const { data: options, load: loadOptions } = useRequest(fetchOrderOptions)
 
   /* ---------- the time to pay ---------- */
 
@@ -36,8 +36,8 @@ export function useTicketOrder(orderCode: string) {
   /* ---------- what was bought ---------- */
 
   const goodsCode = () => order.value?.ticketOrdersList?.[0]?.goodsCode
-  const { data: ticket } = useAnswer(goodsCode, (productCode) => fetchTicket({ productCode }), { autoRetry: true })
-  const { data: common } = useAnswer(goodsCode, (productCode) => fetchTicketCommon(productCode), { autoRetry: true })
+  const { data: ticket } = useAnswer(goodsCode, (productCode) => fetchTicket({ productCode }))
+  const { data: common } = useAnswer(goodsCode, (productCode) => fetchTicketCommon(productCode))
   const orderPayRule = computed(() => {
     const { bookingNotice, queryTickets } = ticket.value ?? {}
     return bookingNotice || queryTickets?.bookingNotice || queryTickets?.introduction || ''
@@ -49,10 +49,8 @@ export function useTicketOrder(orderCode: string) {
 
   /* ---------- the invoice ---------- */
 
-  const { data: invoiceState, load: loadInvoiceState } = useRequest(() => fetchInvoiceState(orderCode), {
-    autoRetry: true,
-  })
-  const { data: issued, load: loadIssued } = useRequest(() => fetchInvoice(orderCode), { autoRetry: true })
+  const { data: invoiceState, load: loadInvoiceState } = useRequest(() => fetchInvoiceState(orderCode))
+  const { data: issued, load: loadIssued } = useRequest(() => fetchInvoice(orderCode))
   const hasInvoice = () => invoiceState.value?.invoiceSta === invoiceStates.ISSUED
   watch(invoiceState, () => hasInvoice() && loadIssued())
   const invoice = computed(() => ({ ...invoiceState.value, ...(hasInvoice() && issued.value) }))

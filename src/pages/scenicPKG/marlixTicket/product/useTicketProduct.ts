@@ -26,7 +26,6 @@ export function useTicketProduct(query: Record<string, string>) {
     () => ticketQuery.value,
     ({ productCode, scenicSpotCode, channel }) =>
       fetchProducts({ goodsCode: productCode, scenicSpotCode, goodsCategory: '', channel, clientChannel: channel }),
-    { autoRetry: true },
   )
   const product = computed<TicketProduct | undefined>((before) => listed.data.value?.[0] ?? before)
 

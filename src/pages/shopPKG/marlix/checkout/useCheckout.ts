@@ -87,7 +87,7 @@ export function useCheckout(goods: GoodsOnSale, purchase: Purchase) {
   const coupons = useAnswer(
     () => (takesCoupons && goodsPrice > 0 ? store.mxUserInfo.memberId || 'nobody' : undefined),
     () => fetchCoupons(goods, purchase, goodsPrice),
-    { autoRetry: false },
+    { mayRetry: () => false },
   )
   const coupon = computed(() => {
     const all = coupons.data.value ?? []
@@ -97,7 +97,7 @@ export function useCheckout(goods: GoodsOnSale, purchase: Purchase) {
   const amounts = computed(() => amountsOf(purchase, coupon.value, freight.data.value))
   const lacksPoints = computed(() => amounts.value.points > Number(store.mxUserInfo.pointBalance ?? 0))
   // The member may have spent points since their balance was loaded.
-  const { load: loadPoints } = useRequest(refreshSession, { autoRetry: true })
+  const { load: loadPoints } = useRequest(refreshSession)
   const refreshPoints = () => void (amounts.value.points && loadPoints())
   refreshPoints()
   onShow(refreshPoints)
