@@ -59,9 +59,7 @@ test('two rooms are booked only once for the chosen dates, and have the same pri
   await submit(page).dblclick()
   await agree(page)
   await page.getByRole('button', { name: '取消', exact: true }).tap()
-  // After a reload the form fills in the default guest, which is no change that could be ordered.
   await page.reload()
-  await expect(people(page, '入住信息').locator('.row')).toContainText('林疏桐')
   await page.getByRole('button', { name: '查看订单' }).tap()
   await expect(page.getByText(`￥${price}`, { exact: true })).toBeVisible()
   const [orderNo, ...others] = await ordersOf(page)

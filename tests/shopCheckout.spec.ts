@@ -194,18 +194,15 @@ test('a checkout places one order, even after a double tap or a lost response', 
   const count = async () => (await shopOrders(page)).length - before
   await submit(page).dblclick()
   await page.getByRole('button', { name: '取消' }).tap()
-  // The order has used the best coupon. Another order would get the next one.
-  await page.locator('.van-stepper__plus').tap()
-  await expect(toPay(page)).toHaveText('¥245.50')
-  await page.locator('.van-stepper__minus').tap()
   // A visitor who doesn't want to pay now finds the order in the list.
   await page.getByRole('button', { name: '查看订单' }).tap()
   await expect(page).toHaveURL(/order\/main$/)
   expect(await count()).toBe(1)
 
+  // The first order has used the best coupon. Another one gets the next.
   await checkout(page, '3002')
+  await expect(toPay(page)).toHaveText('¥117.50')
   await remark(page).fill('不要发票')
-  await priced(page)
   await journey.fault({ path: '/order/order/placeOrder', kind: 'lost' })
   await submit(page).tap()
   await expect(page).toHaveURL(/order\/main\?tab=1/, { timeout: 15_000 })

@@ -98,7 +98,7 @@ test('a late response never brings the slots of another day, nor replaces a cont
   await expect(afternoon).toHaveAttribute('aria-disabled', 'true')
 })
 
-test('two quick taps place one order, which the form links to from then on', async ({ page, journey }) => {
+test('two quick taps place one order, which the page links to from then on', async ({ page, journey }) => {
   await journey.signIn()
   await order(page, 'SQGZ-M')
   await priced(page)
@@ -115,31 +115,23 @@ test('two quick taps place one order, which the form links to from then on', asy
   await expect(submit(page)).toBeVisible()
 })
 
-test('a visitor who declines to pay can order for another day, but is asked first', async ({ page, journey }) => {
+test('a visitor who declines to pay can order for another day', async ({ page, journey }) => {
   await journey.signIn()
   await order(page, 'SQGZ-M')
   await priced(page)
   const before = await countOrders(page)
   await submit(page).tap()
   await page.getByRole('button', { name: '取消' }).tap()
-  const toOrder = page.getByRole('button', { name: '查看订单' })
-  await expect(toOrder).toBeVisible()
+  await page.getByRole('button', { name: '再次下单' }).tap()
   await day(page, '明天').tap()
   await more(page).tap()
-  await expect(toOrder).toBeHidden()
-  // The phone ends the app: the new choice is still there, and still isn't the order's.
+  // The phone ends the app: the new choice is still there.
   await page.reload()
   await expect(count(page)).toHaveText('2')
   await priced(page)
   await submit(page).tap()
-  await page.getByRole('button', { name: '再次下单' }).tap()
   await page.getByRole('button', { name: '取消' }).tap()
-  await expect(toOrder).toBeVisible()
-  expect(await countOrders(page)).toBe(before + 2)
-
-  await more(page).tap()
-  await submit(page).tap()
-  await toOrder.tap()
+  await page.getByRole('button', { name: '查看订单' }).tap()
   await expect(page).toHaveURL(/ticketOrderInfo\?orderCode=MT/)
   expect(await countOrders(page)).toBe(before + 2)
 })

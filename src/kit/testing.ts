@@ -1,4 +1,4 @@
-import { createApp, h } from 'vue'
+import { createApp, h, reactive } from 'vue'
 import { createPinia } from 'pinia'
 import type { Component } from 'vue'
 import { installGlobals } from '@/globals'
@@ -29,7 +29,7 @@ export function startPages(
 
 /** Runs a page's setup without rendering anything. A second call with the same key simulates a reload. */
 export function setUpPage<T>(setup: () => T, key = 1) {
-  const entry = { key, hooks: {} } as Entry
+  const entry = { key, hooks: {}, page: reactive({}) } as Entry
   let made!: T
   const app = createApp({ setup: () => void (made = setup()), render: () => '' }).provide(entryKey, entry)
   app.mount(document.createElement('div'))

@@ -1,4 +1,4 @@
-import { shallowRef, watch } from 'vue'
+import { watch } from 'vue'
 import { useEvent } from '@/kit/events'
 import { useRequest } from '@/utils/requests/useRequest'
 import { fetchTravellers, withTraveller } from './travellers'
@@ -20,12 +20,7 @@ export function useTravellers(isNeeded = true) {
     refresh()
   }
   useEvent('createContact', (created) => follow((travellers) => withTraveller(travellers, created)))
-  /** The records that the visitor has changed while this page is open. */
-  const changed = shallowRef<Traveller[]>([])
-  useEvent('updateContact', (traveller) => {
-    changed.value = [...changed.value, traveller]
-    follow((travellers) => withTraveller(travellers, traveller))
-  })
+  useEvent('updateContact', (updated) => follow((travellers) => withTraveller(travellers, updated)))
   useEvent('delContect', (deleted) =>
     follow((travellers) => travellers.filter(({ contactId }) => `${contactId}` !== `${deleted}`)),
   )
@@ -49,5 +44,5 @@ export function useTravellers(isNeeded = true) {
     return `联系人加载失败，请稍后再试${contact ? '，或重新填写姓名、手机号码和证件号码' : ''}`
   }
 
-  return { all, changed, error, load, findFault }
+  return { all, error, load, findFault }
 }

@@ -237,22 +237,10 @@ it('keeps a new draft that was typed while the response to the previous one was 
   expect(form.name).toBe('苏晚晴')
 })
 
-it('keeps what the visitor changes after the form has done its work, if the form stays open', async () => {
-  useStore().setUserInfo({ id: '1' })
-  options = { staysOpen: true }
+it('doesn’t take values that the app has filled in for the visitor’s own', async () => {
   await openForm()
   draft.fillIn({ tags: ['默认'] })
   expect([form.tags, draft.findTyped()]).toEqual([['默认'], []])
-  form.name = '林疏桐'
-  await nextTick()
-  draft.forget()
-  form.name = '苏晚晴'
-  await nextTick()
-  expect(storageKeys('draft/')).toEqual(['draft/1/form'])
-  // Changed back: this has already been sent.
-  form.name = '林疏桐'
-  await nextTick()
-  expect(storageKeys('draft/')).toEqual([])
 })
 
 it('drops a draft if its record was saved elsewhere after an attempt that failed here', async () => {

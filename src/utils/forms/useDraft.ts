@@ -13,8 +13,6 @@ interface Options<T> {
    * an order, as prices and coupons change. Leave passwords out of drafts.
    */
   sessionOnly?: boolean
-  /** The form stays open after `forget`. What the visitor changes from then on, such as for another order, is kept. */
-  staysOpen?: boolean
   /**
    * For a form that edits a saved record of the visitor's: a field that has been saved with another value since then
    * doesn't get its draft back. Lists the fields that make sense only together, if there are any. Save the record with
@@ -35,7 +33,7 @@ interface Options<T> {
  * record then: by `ofRecord`, or in the form itself, as for an address that was picked for an order.
  */
 export function useDraft<T extends object>(name: string, form: T, options: Options<T> = {}) {
-  const { isSaved, sessionOnly, staysOpen, ofRecord } = options
+  const { isSaved, sessionOnly, ofRecord } = options
   const store = useStore()
   /** Stays the same when the session expires, so that nobody else gets this visitor's draft. */
   let owner = store.userInfo.id ?? ''
@@ -89,12 +87,9 @@ export function useDraft<T extends object>(name: string, form: T, options: Optio
     if (ofRecord) writeDraft(owner, recordName, draft && given, sessionOnly)
   }
 
-  /** What had been typed when the form had done its work. */
-  let finished: ReturnType<typeof findTyped> | undefined
-
   function keep(): void {
     const typed = findTyped()
-    write(typed.length && !isSame(typed, finished) ? Object.fromEntries(typed) : undefined)
+    write(typed.length ? Object.fromEntries(typed) : undefined)
   }
 
   const draft = restore()
@@ -118,11 +113,8 @@ export function useDraft<T extends object>(name: string, form: T, options: Optio
 
   /** Call when the form has done its work: deletes the draft. */
   function forget(): void {
-    finished = findTyped()
-    if (!staysOpen) {
-      stopKeeping()
-      stopWaiting()
-    }
+    stopKeeping()
+    stopWaiting()
     // The response may come after the visitor has left and reopened the form: keep what they have typed there since.
     if (isSame(readDraft(owner, name, sessionOnly), kept)) write()
   }

@@ -1,6 +1,5 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-import { reactive } from 'vue'
 import { setUpPage } from '@/kit/testing'
 import { layer } from '@/kit/ui'
 import { useStore } from '@/store'
@@ -254,6 +253,42 @@ it.each([true, false])(
   },
 )
 
+it.each([true, false])(
+  'asks before it orders again on a page that was opened while the first order was pending, if that is heard: %s',
+  async (isHeard) => {
+    const end = sendSlowly()
+    const left = openPage()
+    const outcome = left.place({ room: 'sea' })
+    await vi.advanceTimersByTimeAsync(0)
+    left.close()
+    const page = openPage(2)
+    end(isHeard)
+    await vi.advanceTimersByTimeAsync(3000)
+    expect(await outcome).toMatchObject({ orderNo: 'N1' })
+    expect(await placeAnother(page, true)).toMatchObject({ orderNo: 'N2', found: false })
+  },
+)
+
+it('leaves an order whose response is pending to the page that sent it, however late an earlier search ends', async () => {
+  send.mockImplementationOnce(lost)
+  const left = openPage()
+  await place(left)
+  vi.advanceTimersByTime(40_000)
+  let endSearch = () => {}
+  fetchNewest.mockImplementationOnce(() => new Promise((resolve) => (endSearch = () => resolve(placed))))
+  void left.place({ room: 'sea' })
+  left.close()
+
+  const end = sendSlowly()
+  const outcome = openPage(2).place({ room: 'sea' })
+  await vi.advanceTimersByTimeAsync(0)
+  endSearch()
+  await vi.advanceTimersByTimeAsync(0)
+  end(false)
+  await vi.advanceTimersByTimeAsync(3000)
+  expect(await outcome).toMatchObject({ orderNo: 'N1', found: true })
+})
+
 it('doesn’t order again if the lost order is found twice at the same time', async () => {
   send.mockImplementationOnce(lost)
   const page = openPage()
@@ -331,17 +366,9 @@ it.each([
   expect(placed).toHaveLength(4)
 })
 
-it('keeps the form for another room if the visitor looks at the earlier order, even if they chose the same', async () => {
-  const choices = { guests: 2 }
-  send.mockImplementationOnce(bookUnheard)
-  fetchNewest.mockImplementationOnce(lost).mockImplementationOnce(lost)
-  void openPage().place({ room: 'sea' }, choices)
-  await vi.advanceTimersByTimeAsync(3000)
-  takeMessages()
-  const outcome = openPage(2).place({ room: 'garden' }, choices)
-  await vi.waitFor(() => expect(layer.dialogs).toHaveLength(1))
-  layer.dialogs[0]!.answer(false)
-  expect(await outcome).toMatchObject({ orderNo: 'N1', isOther: true })
+it('keeps the form for another room if the visitor looks at the earlier order', async () => {
+  await loseOrder()
+  expect(await placeAnother(openPage(2), false, 'garden')).toMatchObject({ orderNo: 'N1', isOther: true })
 })
 
 it('finds another page’s lost order, even if this page was opened while nobody was signed in', async () => {
@@ -367,114 +394,41 @@ it('places only one more order for a visitor who wants it, even if its response 
   expect(placed).toHaveLength(2)
 })
 
-/** A page whose form the visitor can change after ordering. With the same key, it's that page after a reload. */
-function openForm(typed: string[] = [], more = {}, key = 1) {
-  const form = reactive({ typed })
-  const page = setUpPage(() => useOrderPlacing('room/7', { ...kind, ...more }, () => form.typed), key)
-  return { ...page, type: (...now: string[]) => void (form.typed = now) }
-}
-
-it('offers another order while the form is changed, but asks first', async () => {
-  const page = openForm(['sea'])
-  await place(page)
-  page.type('garden')
-  expect(page.orderNo.value).toBeUndefined()
-  expect(await placeAnother(page, false, 'garden')).toMatchObject({ orderNo: 'N1', isOther: true })
-  // The form is still for another room than the order.
-  expect(page.orderNo.value).toBeUndefined()
-  page.type('sea')
-  expect(page.orderNo.value).toBe('N1')
-
-  page.type('river')
-  expect(await placeAnother(page, true, 'river')).toMatchObject({ orderNo: 'N2', found: false })
-  expect(page.orderNo.value).toBe('N2')
-
-  // The phone has ended the app before the draft was deleted.
-  expect(openForm(['river']).orderNo.value).toBe('N2')
-  const reloaded = openForm()
-  expect(reloaded.orderNo.value).toBe('N2')
-  reloaded.type('sea')
-  expect(reloaded.orderNo.value).toBeUndefined()
-  expect(await placeAnother(reloaded, true)).toMatchObject({ orderNo: 'N3', found: false })
-  expect(reloaded.orderNo.value).toBe('N3')
-  // What the visitor has typed since their order is restored.
-  expect(openForm(['garden']).orderNo.value).toBeUndefined()
+it('shows each page its own order, also after a reload', async () => {
+  await place(openPage())
+  expect(await place(openPage(2))).toMatchObject({ orderNo: 'N2', found: false })
+  expect([1, 2, 3].map((key) => openPage(key).orderNo.value)).toEqual(['N1', 'N2', undefined])
 })
 
 it.each([
-  ['isn’t sent', () => Promise.reject(new Error('满房')), book],
-  ['is refused', async () => {}, () => Promise.reject(new Error('满房'))],
-  ['can’t be built', async () => {}, book],
-])('doesn’t repeat the first order if a second one %s and the form is changed back', async (_, check, sendAgain) => {
-  const checking = vi.fn(async () => {})
-  const page = openForm(['sea'], { relayed: true, check: checking })
-  await place(page)
-  page.type('garden')
-  checking.mockImplementationOnce(check)
-  send.mockImplementationOnce(sendAgain)
-  await placeAnother(page, true, 'garden')
-  if (page.orderNo.value) page.drop()
-  page.type('sea')
-  expect(page.orderNo.value).toBe('N1')
-
-  // The visitor has already said that they want another one.
-  page.type('river')
-  expect(await place(page, 'river')).toMatchObject({ found: false })
-})
-
-it('doesn’t repeat the first order if a second one was lost on the way and the form is changed back', async () => {
-  const page = openForm(['sea'])
-  await place(page)
-  page.type('garden')
-  send.mockImplementationOnce(lost)
-  expect(await placeAnother(page, true, 'garden')).toBeUndefined()
-  takeMessages()
-  vi.advanceTimersByTime(40_000)
-  expect(await place(openForm(['sea']))).toMatchObject({ orderNo: 'N1', found: true })
-  expect(placed).toHaveLength(1)
-})
-
-it('asks before a changed form orders again, and doesn’t repeat its order, if another page has ordered since', async () => {
-  const page = openForm(['sea'])
-  await place(page)
-  const other = openForm(['lake'], {}, 2)
-  expect(other.orderNo.value).toBeUndefined()
-  expect(await place(other, 'lake')).toMatchObject({ orderNo: 'N2', found: false })
-
-  page.type('garden')
-  send.mockRejectedValueOnce({ errorCode: 'A0400', message: '满房' })
-  await placeAnother(page, true, 'garden')
-  page.type('sea')
-  for (const shown of [page, openForm(['sea'])]) expect(shown.orderNo.value).toBe('N1')
-  expect(other.orderNo.value).toBe('N2')
-  expect(placed).toHaveLength(2)
-})
-
-it('doesn’t repeat an order that was noted before an update of the app', async () => {
+  ['was refused', () => Promise.reject({ errorCode: 'A0400', message: '满房' })],
+  ['was lost on the way', lost],
+])('doesn’t take the first order for a further one that %s', async (_, sendAgain) => {
   await place(openPage())
-  const [key] = Object.keys(localStorage).filter((name) => name.startsWith('order/'))
-  const { value, writtenAt } = JSON.parse(localStorage.getItem(key!)!)
-  localStorage.setItem(key!, JSON.stringify({ value: { placed: value.orders[0] }, writtenAt }))
-  const updated = openForm()
-  expect(updated.orderNo.value).toBe('N1')
-  await place(updated)
-  expect(placed).toHaveLength(1)
+  send.mockImplementationOnce(sendAgain)
+  await place(openPage(2))
+  expect(openPage(2).orderNo.value).toBeUndefined()
+  vi.advanceTimersByTime(40_000)
+  expect(await place(openPage(2))).toMatchObject({ orderNo: 'N2', found: false })
 })
 
-it('doesn’t take an untouched form for an order that was placed on another page', async () => {
+it('forgets an order that couldn’t be built, also on the page that has sent it', async () => {
   const later = { isShownLater: true }
-  await place(openForm(['sea'], later))
-  const page = openForm([], later, 2)
-  expect(await placeAnother(page, false, 'garden')).toMatchObject({ orderNo: 'N1', isOther: true })
-  expect(page.orderNo.value).toBeUndefined()
-  // After a reload the form is empty, whatever had been chosen.
-  expect(openForm([], later, 2).orderNo.value).toBe('N1')
+  await place(openPage(1, later))
+  const page = openPage(2, later)
+  const offered = page.offerEarlier()
+  await vi.waitFor(() => expect(layer.dialogs).toHaveLength(1))
+  layer.dialogs[0]!.answer(false)
+  expect(await offered).toMatchObject({ orderNo: 'N1' })
+  page.drop()
+  for (const key of [1, 2]) expect(openPage(key, later).orderNo.value).toBeUndefined()
+  expect(await place(page)).toMatchObject({ orderNo: 'N2', found: false })
 })
 
 it('shows a lost order on its page after a reload, even if another page has found it', async () => {
-  await loseOrder(openForm(['sea']))
-  expect(await placeAnother(openForm(['sea'], {}, 2), false)).toMatchObject({ orderNo: 'N1' })
-  expect(openForm(['sea']).orderNo.value).toBe('N1')
+  await loseOrder()
+  expect(await placeAnother(openPage(2), false)).toMatchObject({ orderNo: 'N1' })
+  expect(openPage().orderNo.value).toBe('N1')
 })
 
 it('orders nothing while its question is open, and asks again if the page is reloaded or another one opened', async () => {
@@ -501,9 +455,10 @@ it('asks again on the next page if the visitor’s page was closed during the qu
 it('asks before it repeats an order that another page has found or repeated in the meantime', async () => {
   for (const isWanted of [false, true]) {
     const page = await loseOrder()
+    const [{ orderNo }] = placed as [Booking]
     await placeAnother(openPage(2), isWanted)
     const orders = placed.length
-    expect(await placeAnother(page, false)).toMatchObject({ orderNo: `N${orders}`, found: true })
+    expect(await placeAnother(page, false)).toMatchObject({ orderNo, found: true })
     expect(placed).toHaveLength(orders)
   }
 })
@@ -560,27 +515,26 @@ it('repeats no order without the visitor’s word, and always lets them go on, w
   let seed = 7
   const random = () => (seed = (seed * 48_271) % 0x7fffffff) / 0x7fffffff
   const pick = <T>(...options: T[]) => options[Math.floor(random() * options.length)]!
-  const rooms = ['sea', 'garden', 'river']
 
   for (let round = 0; round < 100; round++) {
     localStorage.clear()
     placed.length = 0
-    /** The rooms that each page has ordered since the visitor last said that they want another one. */
-    const ordered = new Map([1, 2].map((key) => [key, new Set<string>()]))
+    /** The pages that have placed an order since the visitor last said that they want another one. */
+    const done = new Set<number>()
     const repeated: string[] = []
     const log: string[] = []
 
-    const visit = (key: number, typed: string[] = []) => {
+    const visit = (key: number, pageKey = key) => {
       const sendSomehow = async (request: { room: string }) => {
         const outcome = pick('placed', 'placed', 'refused', 'lost on the way', 'unheard')
         log.push(`page ${key}: ${request.room} ${outcome}`)
-        if (ordered.get(key)!.has(request.room)) repeated.push(log.join('\n'))
+        if (done.has(key)) repeated.push(log.join('\n'))
         if (outcome === 'refused') throw { errorCode: 'A0400' }
         if (outcome === 'lost on the way') return lost()
-        ordered.get(key)!.add(request.room)
+        done.add(key)
         return outcome === 'unheard' ? bookUnheard(request) : book(request)
       }
-      return { ...openForm(typed, { send: sendSomehow }, key), typed }
+      return { ...openPage(pageKey, { send: sendSomehow }), pageKey }
     }
     const pages = new Map([1, 2].map((key) => [key, visit(key)]))
 
@@ -588,13 +542,13 @@ it('repeats no order without the visitor’s word, and always lets them go on, w
       const page = pages.get(key)!
       if (page.orderNo.value) return true
       let isDone = false
-      const outcome = page.place({ room: page.typed[0] ?? 'any' }).catch(() => undefined)
+      const outcome = page.place({ room: pick('sea', 'garden') }).catch(() => undefined)
       void outcome.then(() => (isDone = true))
       while (!isDone) {
-        await vi.advanceTimersByTimeAsync(250)
+        await vi.advanceTimersByTimeAsync(500)
         for (const { options, answer } of [...layer.dialogs]) {
           const isWanted = options.content === QUESTION && pick(true, false)
-          if (isWanted) ordered.get(key)!.clear()
+          if (isWanted) done.delete(key)
           answer(isWanted)
         }
       }
@@ -604,13 +558,18 @@ it('repeats no order without the visitor’s word, and always lets them go on, w
     for (let step = 0; step < 20; step++) {
       const key = pick(1, 1, 2)
       const page = pages.get(key)!
-      const action = pick('type', 'type', 'tap', 'tap', 'tap', 'reload', 'wait')
+      const action = pick('tap', 'tap', 'tap', 'again', 'reload', 'wait')
       log.push(`page ${key}: ${action}`)
-      if (action === 'type') page.type(...(page.typed = pick([], [pick(...rooms)])))
       if (action === 'tap') await tap(key)
+      if (action === 'again' && page.orderNo.value) {
+        page.close()
+        done.delete(key)
+        pages.set(key, visit(key, page.pageKey + 2))
+      }
       if (action === 'reload') {
         page.close()
-        pages.set(key, visit(key, pick([], page.typed)))
+        pages.set(key, visit(key, page.pageKey))
+        if (page.orderNo.value) expect(pages.get(key)!.orderNo.value).toBe(page.orderNo.value)
       }
       if (action === 'wait') vi.advanceTimersByTime(pick(5000, 40_000))
     }

@@ -45,6 +45,7 @@ export function visitorNotes<T>(
 
   return {
     read: (id: string, visitor = currentVisitor()) => find(keyOf(visitor, id)),
+    list: (visitor: string) => (storageKeys(keyOf(visitor, '')) as OwnedKey[]).flatMap((key) => find(key) ?? []),
 
     /** Saves a note. Without a value, deletes it. */
     write(id: string, value?: T, visitor = currentVisitor()): void {

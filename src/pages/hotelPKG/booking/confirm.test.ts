@@ -95,7 +95,7 @@ it('books what is on the screen, with the distributor from the URL', async () =>
   await tapText('提交订单')
   await vi.waitFor(() => expect(layer.dialogs).toHaveLength(1))
   layer.dialogs[0]!.answer(true)
-  await vi.waitFor(() => expect(text('.bottom-bar')).toBe('查看订单'), 3000)
+  await becomes(() => text('.placed h2'), '订单已提交')
   const bodies = await Promise.all(sent.map((request) => request.clone().text()))
   const orders = bodies.filter((body) => body.includes('product/makeOrder'))
   expect(orders).toHaveLength(1)
@@ -217,20 +217,16 @@ it('doesn’t say after a reload that the room is sold out if this visitor has b
   await tapText('提交订单')
   await vi.waitFor(() => expect(layer.dialogs).toHaveLength(1))
   layer.dialogs[0]!.answer(true)
-  await vi.waitFor(() => expect(text('.bottom-bar')).toBe('查看订单'), 3000)
+  await becomes(() => text('.placed h2'), '订单已提交')
 
   const { key } = top.value!
   await open('/pages/search/main')
   resetPages([key])
   layer.toast.value = undefined
-  sent.length = 0
   await back()
-  await vi.waitFor(async () => {
-    const bodies = await Promise.all(sent.map((request) => request.clone().text()))
-    expect(bodies.join()).toContain('product/resrvCheck')
-  })
+  await becomes(() => text('.placed h2'), '订单已提交')
   await new Promise((resolve) => setTimeout(resolve, 100))
-  expect([text('.bottom-bar'), layer.toast.value]).toEqual(['查看订单', undefined])
+  expect(layer.toast.value).toBeUndefined()
 })
 
 it('keeps what was typed for another rate and other days, but no more rooms than that rate allows', async () => {

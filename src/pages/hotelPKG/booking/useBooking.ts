@@ -1,7 +1,7 @@
 import { computed, reactive, ref, watch } from 'vue'
 import type { Traveller } from '@/components/contacts/travellers'
 import { useTravellers } from '@/components/contacts/useTravellers'
-import { onShow, useClose, useDialog } from '@/kit/page'
+import { onShow, useDialog } from '@/kit/page'
 import { showToast, whileLoading } from '@/kit/ui'
 import { useStore } from '@/store'
 import { serverNow } from '@/utils/dates'
@@ -51,7 +51,7 @@ export function useBooking(booked: Booked, link: BookingLink) {
   const form = reactive<Form>({ quantity: least, arrival: '', booker: [], guests: [], remark: '', couponNos: null })
   const travellers = useTravellers()
   // A visitor who goes back for another rate or other days, such as after midnight, keeps what they have typed.
-  const draft = useDraft(`room/${hotel.hotelCode}`, form, { sessionOnly: true, staysOpen: true })
+  const draft = useDraft(`room/${hotel.hotelCode}`, form, { sessionOnly: true })
   // The other rate may have been sold in other numbers.
   form.quantity = Math.min(most, Math.max(least, form.quantity))
   form.guests = form.guests.slice(0, form.quantity)
@@ -75,11 +75,8 @@ export function useBooking(booked: Booked, link: BookingLink) {
   })
   watch(check.data, async (response) => {
     if (!response || isBookable(response)) return
-    // After a reload, the page still shows its order, which may have taken the last room.
-    if (placing.orderNo.value) return
-    // The room may also have gone to an order whose response was lost.
-    const wanted = { productCode, arrival: stay.startDate, departure: stay.endDate, rooms: form.quantity }
-    const earlier = await placing.offerEarlier(form, wanted)
+    // The room may have gone to an order whose response was lost.
+    const earlier = await placing.offerEarlier([link, form])
     if (earlier) await showEarlier(earlier)
     else showToast(response.message || '该房型已订完', { duration: 2500 })
   })
@@ -98,9 +95,8 @@ export function useBooking(booked: Booked, link: BookingLink) {
   /* ---------- booking ---------- */
 
   const load = () => Promise.all([check.load(), couponing.load()])
-  const placing = useOrderPlacing(`room/${hotel.hotelCode}`, roomOrders, draft.findTyped, load)
+  const placing = useOrderPlacing(`room/${hotel.hotelCode}`, roomOrders)
   const { submit } = useSubmit()
-  const leave = useClose()
   const { toOrder, pay } = usePlacedOrder()
   const isPlacing = ref(false)
   const ask = useDialog()
@@ -108,8 +104,6 @@ export function useBooking(booked: Booked, link: BookingLink) {
 
   const checkForm = () =>
     submit(async () => {
-      const { orderNo } = placing
-      if (orderNo.value) return leave(addressOf(orderNo.value))
       if (!store.token) return void $goLogin()
       if (!price.value) {
         if (check.loading.value) return showToast('正在查询价格，请稍候')
@@ -142,7 +136,7 @@ export function useBooking(booked: Booked, link: BookingLink) {
   }
 
   async function submitOrder(order: Booking, shownDue: number) {
-    const placed = await placing.place(order, form).catch((error) => {
+    const placed = await placing.place(order, [link, form]).catch((error) => {
       // The last room may be gone, or the coupon was used elsewhere: show what is left.
       void load()
       throw error
@@ -165,7 +159,6 @@ export function useBooking(booked: Booked, link: BookingLink) {
     arrival,
     isPlacing,
     checkForm,
-    orderNo: placing.orderNo,
     isChecking: check.loading,
     loadPrice: check.load,
     setBooker: setPeople('booker'),

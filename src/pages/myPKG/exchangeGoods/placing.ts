@@ -50,8 +50,7 @@ export function useExchanging(proof: () => ExchangeProof) {
     await relaunch(RESULT, { id })
   }
 
-  const findEarlier = async (hasMore: boolean) =>
-    orderNo.value ?? (await (hasMore ? offerEarlier() : recover()))?.orderNo
+  const findEarlier = async (hasMore: boolean) => (await (hasMore ? offerEarlier() : recover()))?.orderNo
 
   /** The visitor may take the result for that of the goods that they have come for now. */
   function showEarlier(id: string): Promise<void> {
@@ -59,5 +58,5 @@ export function useExchanging(proof: () => ExchangeProof) {
     return showResult(id)
   }
 
-  return { place, showResult, findEarlier, showEarlier }
+  return { orderNo, place, showResult, findEarlier, showEarlier }
 }

@@ -25,7 +25,7 @@ export function useExchangeGoods() {
   } = useRequest(async () => {
     const goods = await fetchExchangeGoods(proof)
     if (goods.length) known = goods
-    const earlier = await exchanging.findEarlier(goods.length > 0)
+    const earlier = exchanging.orderNo.value ?? (await exchanging.findEarlier(goods.length > 0))
     if (isElsewhere.value) return known
     if (earlier) void exchanging.showEarlier(earlier)
     else if (!goods.length) showToast('兑换码错误')

@@ -62,7 +62,7 @@ const sumsOf = ({ totalPrice, totalRealPrice }: CartPrices) => {
 export function useCartOrder(chosen: readonly ChosenProduct[], query: CartQuery) {
   const name = chosen.map((line) => `${keyOf(line)}×${line.quantity}`).join()
   const form = reactive<Form>({ remarks: {}, coupon: null, address: null })
-  const draft = useDraft('cartOrder', form, { sessionOnly: true, staysOpen: true })
+  const draft = useDraft('cartOrder', form, { sessionOnly: true })
   const delivery = useDeliveryAddress(toRef(form, 'address'))
 
   /* ---------- goods, coupons and prices: reloaded whenever the page comes to the front ---------- */
@@ -107,8 +107,7 @@ export function useCartOrder(chosen: readonly ChosenProduct[], query: CartQuery)
     round.value++
   }
   void refresh()
-  // Not once ordered: the order has used up the coupon, and reloading would take it off the form.
-  onShow(() => busy.value || orderNo.value || goods.loading.value || coupons.loading.value || refresh())
+  onShow(() => busy.value || goods.loading.value || coupons.loading.value || refresh())
 
   const prices = useAnswer(
     () => (round.value ? { couponId: coupon.value?.id ?? null, round: round.value } : undefined),
@@ -191,10 +190,8 @@ export function useCartOrder(chosen: readonly ChosenProduct[], query: CartQuery)
     if (content) await question({ title: '提示', content, showCancel: false })
   }
 
-  const { orderNo, busy, placeOrder } = useCheckout<CartOrder>('shop/cart', {
-    typed: draft.findTyped,
-    reload: refresh,
-    choicesOf: ({ receiptInfo }) => ({ receiptInfo, remarks: form.remarks, coupon: form.coupon }),
+  const { busy, placeOrder } = useCheckout<CartOrder>('shop/cart', {
+    choicesOf: ({ receiptInfo }) => ({ name, receiptInfo, remarks: form.remarks, coupon: form.coupon }),
     confirmPrice,
     done: draft.forget,
     failed: () => void explainRefusal(),
@@ -222,7 +219,6 @@ export function useCartOrder(chosen: readonly ChosenProduct[], query: CartQuery)
     prices,
     isPriced,
     sums,
-    orderNo,
     busy,
     onSubmit,
   }

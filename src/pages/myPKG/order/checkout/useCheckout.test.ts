@@ -1,13 +1,15 @@
-import { defineComponent } from 'vue'
+import { defineComponent, h, nextTick } from 'vue'
 import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { features } from '../../../../../sandbox/server'
 import { answerFetch } from '../../../../../sandbox/server/testing'
+import OrderOnce from '@/components/orders/OrderOnce.vue'
 import { back, open, pressBack, relaunch } from '@/kit/nav'
-import { shownUrl, startPages } from '@/kit/testing'
+import { button, shownUrl, startPages } from '@/kit/testing'
 import { layer } from '@/kit/ui'
 import type { Page } from '@/utils/requests/http'
 import { $jumpMp } from '@/utils/globalMethods/miniProgram'
 import type { BuiltOrder } from '../api'
+import { ORDERS } from '../useOrderActions'
 import type { ProductOrder } from './api'
 import { useCheckout } from './useCheckout'
 
@@ -23,7 +25,8 @@ const Host = defineComponent(() => {
   checkout = useCheckout<ProductOrder>('shop/3001', { choicesOf: (order) => order, confirmPrice, done, failed })
   return () => ''
 })
-beforeAll(() => startPages({ [PAGE]: Host }))
+const Page = () => h(OrderOnce, { url: () => ORDERS, opensOnReturn: true }, () => h(Host))
+beforeAll(() => startPages({ [PAGE]: Page }))
 
 let built: BuiltOrder
 let unpaid: { parentId: string }[]
@@ -59,10 +62,16 @@ it('opens the orders when the visitor comes back from the cashier', async () => 
   await vi.waitFor(() => expect(shownUrl()).toBe('/pages/myPKG/order/main'))
 })
 
-it('opens the orders on a second tap, and places no second order', async () => {
+it('shows the order in place of the form, and a new form only if the visitor wants another one', async () => {
   await checkout.placeOrder(() => order)
+  const first = checkout
+  button('再次下单').click()
+  await vi.waitFor(() => expect([checkout === first, checkout.busy.value]).toEqual([false, false]))
   await checkout.placeOrder(() => order)
-  expect([placed(), shownUrl()]).toEqual([1, '/pages/myPKG/order/main'])
+  await nextTick()
+  button('查看订单').click()
+  await vi.waitFor(() => expect(shownUrl()).toBe('/pages/myPKG/order/main'))
+  expect(placed()).toBe(2)
 })
 
 it('places another order only if the first one couldn’t be built', async () => {

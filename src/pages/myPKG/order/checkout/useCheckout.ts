@@ -1,7 +1,7 @@
 import { computed, onMounted } from 'vue'
 import { unpaidStates } from '@/components/shop/orderDictionary'
 import { fetchOrders } from '@/components/shop/orders'
-import { onShow, onUnload, useClose, useIsOpen } from '@/kit/page'
+import { onUnload, useClose, useIsOpen } from '@/kit/page'
 import { showToast } from '@/kit/ui'
 import { useOrderPlacing } from '@/utils/orders/useOrderPlacing'
 import { tellElsewhere } from '@/utils/orders/usePlacedOrder'
@@ -12,8 +12,8 @@ import type { CartOrder, ProductOrder } from './api'
 import { shopOrders } from './placing'
 
 /**
- * Places the order of a checkout only once, and hands it over to the cashier. From then on the checkout redirects to
- * the visitor's orders. Another order can be placed only if the back end couldn't build the first one.
+ * Places the order of a checkout only once, and hands it over to the cashier. The checkout ends with that, unless the
+ * back end couldn't build the order.
  *
  * `choicesOf` returns what the visitor has chosen and typed. `confirmPrice` is called first: if it rejects, nothing is
  * ordered. `done` is called when there is an order, `failed` if there is none after all.
@@ -21,23 +21,18 @@ import { shopOrders } from './placing'
 export function useCheckout<Order extends ProductOrder | CartOrder>(
   name: string,
   {
-    typed,
-    reload,
     choicesOf,
     confirmPrice,
     done,
     failed,
   }: {
-    typed?: () => readonly unknown[]
-    reload?: () => unknown
     choicesOf: (order: Order) => unknown
     confirmPrice: (order: Order) => Promise<void>
     done: () => void
     failed: () => void
   },
 ) {
-  const placing = useOrderPlacing(name, { ...shopOrders, check: confirmPrice }, typed, reload)
-  const { orderNo } = placing
+  const placing = useOrderPlacing(name, { ...shopOrders, check: confirmPrice })
   const { isLoading, isBuilding, untilBuilt, orderPay, onSuccess } = useOrderActions()
   const { sending, submit } = useSubmit()
   const isOpen = useIsOpen()
@@ -47,15 +42,6 @@ export function useCheckout<Order extends ProductOrder | CartOrder>(
   function finish(isOther = false) {
     placing.showed()
     if (!isOther) done()
-  }
-
-  /**
-   * Opens all orders, not only the unpaid ones: a payment is often booked seconds after the visitor comes back, and its
-   * order disappears from the unpaid ones then.
-   */
-  function toOrders(url = ORDERS, isOther = false) {
-    finish(isOther)
-    return leave(url)
   }
 
   const busy = computed(() => sending.value || isLoading.value)
@@ -78,10 +64,8 @@ export function useCheckout<Order extends ProductOrder | CartOrder>(
     failed()
   }
 
-  /** If there already is an order, only opens the visitor's orders. */
   const placeOrder = (write: () => Order | undefined) =>
     submit(async () => {
-      if (orderNo.value) return toOrders()
       const order = write()
       const placed = order && (await placing.place(order, choicesOf(order)))
       if (!placed) return
@@ -109,19 +93,17 @@ export function useCheckout<Order extends ProductOrder | CartOrder>(
       return onSuccess(earlier)
     }
     showToast('订单已提交')
-    return toOrders(isUnpaid ? UNPAID_ORDERS : ORDERS, isOther)
+    finish(isOther)
+    return leave(isUnpaid ? UNPAID_ORDERS : ORDERS)
   }
 
-  // The visitor is back from the cashier.
-  onShow(() => orderNo.value && !busy.value && toOrders())
   // This page may have been reloaded, or an earlier one that was closed too soon may have placed the same order.
   onMounted(() =>
     submit(async () => {
       const unseen = await placing.offerEarlier()
       if (unseen) await showEarlier(unseen)
-      else if (orderNo.value) await toOrders()
     }),
   )
 
-  return { orderNo, busy, placeOrder }
+  return { busy, placeOrder }
 }

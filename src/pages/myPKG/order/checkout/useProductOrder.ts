@@ -71,7 +71,7 @@ export function useProductOrder(given: Product, query: ProductQuery) {
   })
   // A day that was chosen on an earlier visit mustn't replace the one that the visitor has reserved since.
   const draftName = ['shopOrder', id, query.skuId, query.date].join('/')
-  const draft = useDraft(draftName, form, { sessionOnly: true, staysOpen: true })
+  const draft = useDraft(draftName, form, { sessionOnly: true })
 
   /* ---------- specification and quantity ---------- */
 
@@ -92,7 +92,7 @@ export function useProductOrder(given: Product, query: ProductQuery) {
 
   /* ---------- days and prices ---------- */
 
-  const days = useUseDays(given, form, () => Boolean(orderNo.value), query.date)
+  const days = useUseDays(given, form, query.date)
   const isPricedByDay = computed(() => Number(product.value.calendarStockFirst) === 1)
   /** The price of each night, or of the one day. NaN if it is missing: the cashier will show it. */
   const prices = computed(() => {
@@ -199,9 +199,7 @@ export function useProductOrder(given: Product, query: ProductQuery) {
     throw undefined
   }
 
-  const { orderNo, busy, placeOrder } = useCheckout<ProductOrder>(`shop/${id}`, {
-    typed: () => [...draft.findTyped(), ...people.value, purchaser.value].filter(Boolean),
-    reload: () => couponing.isOffered && couponing.load(),
+  const { busy, placeOrder } = useCheckout<ProductOrder>(`shop/${id}`, {
     choicesOf: (order) => ({ ...order, couponId: form.coupon, couponType: null }),
     confirmPrice,
     done: draft.forget,
@@ -239,7 +237,6 @@ export function useProductOrder(given: Product, query: ProductQuery) {
     purchaser,
     people,
     delivery,
-    orderNo,
     busy,
     onSubmit,
   }

@@ -24,13 +24,12 @@ export const isTimeOver = (date: string, { endTime }: Pick<TimeSlot, 'endTime'>)
   serverNow() > destinationTime(`${date} ${endTime}`)
 
 /**
- * The days, nights and time slots on offer for a product, and those that the order is for. `isPlaced` says whether there
- * is an order: its days don't change any more. The form suggests the `wanted` day, or the first one on offer.
+ * The days, nights and time slots on offer for a product, and those that the order is for. The form suggests the `wanted`
+ * day, or the first one on offer.
  */
 export function useUseDays(
   { id, businessTypeId, needUseDate, appointType }: Product,
   form: ChosenDays,
-  isPlaced: () => boolean,
   wanted?: string,
 ) {
   const { TICKET, VOUCHER, HOTEL, TOUR } = productKinds
@@ -72,7 +71,7 @@ export function useUseDays(
     const chosen = form.stay.length
       ? nights.value
       : [form.date || (suggest(before) ?? wanted)].filter((day) => day !== undefined)
-    if (isPlaced() || chosen.every((day) => days.value.includes(day))) return
+    if (chosen.every((day) => days.value.includes(day))) return
     Object.assign(form, { date: '', stay: [], slot: null })
     if (chosen.every(isToCome)) showToast('所选日期已订完，请重新选择')
     // The form goes on with another day, perhaps while the phone is put away.

@@ -22,7 +22,8 @@ beforeEach(() => {
 })
 
 const count = () => ordersOf(visitors.value[0]!).length
-const openPage = (product = 'SQGZ-M') => setUpPage(() => useOrderPlacing(`ticket/${product}`, ticketOrders))
+const openPage = (product = 'SQGZ-M', key = 1) =>
+  setUpPage(() => useOrderPlacing(`ticket/${product}`, ticketOrders), key)
 
 it('finds the order that the vendor has placed although the back end timed out, even after many others', async () => {
   answerFetch(...vendorOrders, ...ticketOrderCalls)
@@ -35,7 +36,7 @@ it('finds the order that the vendor has placed although the back end timed out, 
   const before = count()
   const { place } = openPage()
   await expect(place(ticketRequest('SQGZ-M', 2))).rejects.toMatchObject({ errorCode: 'B0001' })
-  for (const quantity of [1, 2, 3]) await openPage('SQGZ-Y').place(ticketRequest('SQGZ-Y', quantity))
+  for (const quantity of [1, 2, 3]) await openPage('SQGZ-Y', 1 + quantity).place(ticketRequest('SQGZ-Y', quantity))
   expect(await place(ticketRequest('SQGZ-M', 2))).toMatchObject({ found: true })
   expect(count()).toBe(before + 4)
 })

@@ -4,7 +4,7 @@ import { useDialog } from '@/kit/page'
 /**
  * Visitors mustn't pay for another day or time without noticing: if one that they have chosen is no longer available,
  * replaces it in the `selection` with the one in `given`, and says so on the form's own page. `names` are the texts for
- * visitors. `isPlaced` says whether there is an order: it has the choice as it was, so nothing changes any more.
+ * visitors.
  *
  * Returns a function to call before an order. It confirms what the form has suggested as the visitor's own choice, and
  * returns false if `recheck` shows that some of it is over since: the visitor is then told so.
@@ -13,12 +13,11 @@ export function useGoneChoices<Field extends string>(
   selection: Record<NoInfer<Field>, string>,
   given: () => Record<Field, string> | undefined,
   names: Record<Field, string>,
-  isPlaced: () => boolean,
   recheck: () => void,
 ): () => boolean {
   const tell = useDialog()
   watch(given, (now) => {
-    if (!now || isPlaced()) return
+    if (!now) return
     const gone = (Object.keys(names) as Field[]).filter((one) => selection[one] && selection[one] !== now[one])
     if (!gone.length) return
     for (const one of gone) selection[one] = now[one]

@@ -43,8 +43,7 @@ const shownMessage = () => layer.dialogs[0]?.options.content ?? layer.toast.valu
 async function openOrder(key: number, link?: string) {
   const options = { isOpenTicketCoupon: 'T', isOpenTicketCouponUserToday: 'T', isOpenUseAnyCard: 'F' } as const
   const order = setUpPage(
-    () =>
-      useOrderCoupon({ takesCoupons: true, suitCoupon: '' }, options, form, { date: ref(), choice }, () => false, link),
+    () => useOrderCoupon({ takesCoupons: true, suitCoupon: '' }, options, form, { date: ref(), choice }, link),
     key,
   )
   await vi.waitFor(() => expect(order.coupons.value).toHaveLength(2))

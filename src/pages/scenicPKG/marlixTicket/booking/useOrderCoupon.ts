@@ -21,14 +21,13 @@ export interface CouponChoice {
 /**
  * The order's coupon and price. `form.coupon` is the visitor's own choice. `suggested` is the coupon of the link that
  * they have followed. It is used as soon as the order is large enough for it, until they choose on this page. It takes
- * precedence over a choice from an earlier visit. `isPlaced` says whether there is an order.
+ * precedence over a choice from an earlier visit.
  */
 export function useOrderCoupon(
   product: Pick<TicketOnSale, 'takesCoupons' | 'suitCoupon'>,
   options: Pick<OrderOptions, 'isOpenTicketCoupon' | 'isOpenTicketCouponUserToday' | 'isOpenUseAnyCard'>,
   form: { coupon: CouponChoice | null },
   { date, choice }: { date: Ref<string | undefined>; choice: Ref<{ products: PriceLine[] } | undefined> },
-  isPlaced: () => boolean,
   suggested = '',
 ) {
   const isOffered = options.isOpenTicketCoupon === 'T' && product.takesCoupons
@@ -51,9 +50,8 @@ export function useOrderCoupon(
   const coupon = computed(() => (fault.value ? undefined : wanted.value))
 
   watch([coupons.data, fault, totalPrice, offeredFor], () => {
-    // While data is loading, or nothing is chosen yet, there is no order for which the coupon could be wrong. One that
-    // was placed has used its coupon.
-    if (isPlaced() || !own.value || !coupons.data.value || !totalPrice.value) return
+    // While data is loading, or nothing is chosen yet, there is no order for which the coupon could be wrong.
+    if (!own.value || !coupons.data.value || !totalPrice.value) return
     if (wanted.value && !fault.value) return
     const isOtherDay = offeredFor.value && offeredFor.value !== day.value
     const reason = fault.value ?? (isOtherDay ? '该日期不能使用所选优惠券' : '所选优惠券已不可用')

@@ -8,14 +8,13 @@ import type { Period, SaleRules } from './days'
 
 /**
  * The days on which something can be bought: the next open ones, or those around the day that was chosen in the
- * calendar. `chosen.days` has the latter, `chosen.date` the day itself. `isPlaced` says whether there is an order. The
- * `wanted` day is suggested instead of the first one.
+ * calendar. `chosen.days` has the latter, `chosen.date` the day itself. The `wanted` day is suggested instead of the
+ * first one.
  */
 export function useSaleDays(
   sale: SaleRules,
   chosen: { days: DailyTicket[]; date: string },
   fetchDays: (period: Period) => Promise<DailyTicket[]>,
-  isPlaced: () => boolean,
   wanted?: string,
 ) {
   const firstDay = computed(() => firstBookableDay(sale))
@@ -48,12 +47,11 @@ export function useSaleDays(
   const openDays = computed(() => days.value.filter(isOnSale).map(({ rsvDate }) => rsvDate))
 
   // At midnight, the suggested "今天" becomes another day with another price. The suggestion then counts as the
-  // visitor's choice, so that the form says that it is no longer available. But a form whose order was placed
-  // before a reload still shows that order.
+  // visitor's choice, so that the form says that it is no longer available.
   watch(
     () => openDays.value[0],
     (_, before) => {
-      if (isPlaced() || chosen.date || sale.hasDates === false) return
+      if (chosen.date || sale.hasDates === false) return
       if (before && before < firstDay.value) chosen.date = before
     },
   )

@@ -56,7 +56,7 @@ afterEach(() => {
   vi.unstubAllGlobals()
 })
 
-function start(facts: Partial<TicketProduct> = {}, rules = {}, isPlaced = false) {
+function start(facts: Partial<TicketProduct> = {}, rules = {}) {
   const selection = reactive<Selection>({
     days: [],
     date: '',
@@ -67,7 +67,7 @@ function start(facts: Partial<TicketProduct> = {}, rules = {}, isPlaced = false)
     holders: {},
   })
   const sale = onSale({ listed: [{ ...product, ...facts }], rules })
-  const choosing = setUpPage(() => useTicketChoice(sale, selection, () => isPlaced))
+  const choosing = setUpPage(() => useTicketChoice(sale, selection))
   close = choosing.close
   return { selection, ...choosing }
 }
@@ -82,10 +82,9 @@ it.each([
   ['says that a chosen day is over', {}, true, 1],
   ['says that a suggested day is over', {}, false, 1],
   ['shows no message for an annual ticket', { ticketType: 'ANNUAL' }, false, 0],
-  ['leaves a form alone whose order was placed before a reload', {}, false, 0, true],
-])('%s after midnight while the page stays open', async (_, rules, isChosen, messages, isPlaced = false) => {
+])('%s after midnight while the page stays open', async (_, rules, isChosen, messages) => {
   open.slots = []
-  const { choice, selection } = start({}, rules, isPlaced)
+  const { choice, selection } = start({}, rules)
   await vi.waitFor(() => expect(choice.value?.date).toBe(today))
   if (isChosen) selection.date = today
   open.days = [tomorrow]

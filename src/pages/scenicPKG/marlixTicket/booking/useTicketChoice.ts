@@ -17,13 +17,7 @@ import { useSlots } from './useSlots'
  * Derives what can be ordered from the visitor's selection: the day decides on the slots and the products, the slot on
  * the seat areas. A new choice resets everything below it on the form.
  */
-export function useTicketChoice(
-  product: TicketOnSale,
-  selection: Selection,
-  isPlaced: () => boolean,
-  reserved?: number,
-  wantedDay?: string,
-) {
+export function useTicketChoice(product: TicketOnSale, selection: Selection, reserved?: number, wantedDay?: string) {
   /* ---------- the day ---------- */
 
   const {
@@ -36,7 +30,7 @@ export function useTicketChoice(
     showsCalendar,
     calendarDays,
     pickDays,
-  } = useSaleDays(product, selection, (period) => fetchDays(product, period), isPlaced, wantedDay)
+  } = useSaleDays(product, selection, (period) => fetchDays(product, period), wantedDay)
   const date = computed(() => {
     if (openDays.value.includes(selection.date)) return selection.date
     if (openDays.value.length) return openDays.value[0]
@@ -110,7 +104,6 @@ export function useTicketChoice(
     selection,
     () => choice.value && whenAndWhere(choice.value),
     { date: '日期', slot: '时间', area: '座位区域' },
-    isPlaced,
     recheck,
   )
 

@@ -2,7 +2,7 @@ import { computed, inject, provide, reactive } from 'vue'
 import type { InjectionKey } from 'vue'
 import { useTravellers } from '@/components/contacts/useTravellers'
 import { open } from '@/kit/nav'
-import { useClose, useDialog } from '@/kit/page'
+import { useDialog } from '@/kit/page'
 import { withQuery } from '@/kit/query'
 import { getStorage } from '@/kit/storage'
 import { showToast } from '@/kit/ui'
@@ -11,6 +11,7 @@ import { useDraft } from '@/utils/forms/useDraft'
 import { useSubmit } from '@/utils/forms/useSubmit'
 import { jAlert3 } from '@/utils/globalMethods/messages'
 import { getTmplIds, requestMsg } from '@/utils/marlix/member'
+import { vendorOrderUrl } from '@/utils/marlix/vendorOrder'
 import { useOrderPlacing } from '@/utils/orders/useOrderPlacing'
 import { usePlacedOrder } from '@/utils/orders/usePlacedOrder'
 import { setVisitorStorage } from '@/utils/visitor/visitorStorage'
@@ -51,6 +52,8 @@ export interface OrderQuery extends Promoter {
   shopOrderNo?: string
 }
 
+export const ticketOrderUrl = (orderNo: string) => vendorOrderUrl({ type: 'ticket', orderNo, hotelCode: '' })
+
 const orderKey: InjectionKey<ReturnType<typeof makeOrder>> = Symbol('ticket order')
 
 /** The order of the form that the component belongs to. */
@@ -87,11 +90,10 @@ function makeOrder(product: TicketOnSale, options: OrderOptions, query: OrderQue
   })
   // A day that was chosen on an earlier visit mustn't replace the one that the visitor needs now.
   const draftName = ['ticketOrder', query.productCode, query.date].filter(Boolean).join('/')
-  const draft = useDraft(draftName, form, { sessionOnly: true, staysOpen: true })
+  const draft = useDraft(draftName, form, { sessionOnly: true })
   const reserved = query.orderType === 'reservation' ? Number(query.unit) || 1 : undefined
-  const isPlaced = () => Boolean(placing.orderNo.value)
-  const choosing = useTicketChoice(product, form, isPlaced, reserved, query.date)
-  const couponing = useOrderCoupon(product, options, form, choosing, isPlaced, query.couponNo)
+  const choosing = useTicketChoice(product, form, reserved, query.date)
+  const couponing = useOrderCoupon(product, options, form, choosing, query.couponNo)
   const { soldOut } = choosing
   const travellers = useTravellers()
   const choice = computed(() => {
@@ -131,15 +133,10 @@ function makeOrder(product: TicketOnSale, options: OrderOptions, query: OrderQue
   void getTmplIds('ticketPayOrderMsg,ticketCancelOrderMsg').then((ids) => (templateIds = ids))
 
   const load = () => Promise.all([choosing.load(), couponing.load()])
-  // A changed name appears in the form, but not in the order.
-  const typed = () => [...draft.findTyped(), ...travellers.changed.value]
-  const placing = useOrderPlacing(`ticket/${query.productCode}`, ticketOrders, typed, load)
+  const placing = useOrderPlacing(`ticket/${query.productCode}`, ticketOrders)
   const { sending, submit } = useSubmit()
-  const leave = useClose()
   const ask = useDialog()
   const { toOrder, toCashier } = usePlacedOrder()
-  const addressOf = (orderCode: string) =>
-    withQuery('/pages/scenicPKG/marlixTicket/ticketOrderInfo', { orderCode, productType: 'ticket' })
 
   /** Tickets belong to an account on the messaging platform. The visitor may have signed in without one. */
   async function changeSignIn(): Promise<void> {
@@ -148,8 +145,6 @@ function makeOrder(product: TicketOnSale, options: OrderOptions, query: OrderQue
   }
 
   async function bookOrder(): Promise<void> {
-    const { orderNo } = placing
-    if (orderNo.value) return leave(addressOf(orderNo.value))
     if (soldOut.value) return showToast(soldOut.value)
     if (!choice.value || !isReady.value) {
       if (choosing.error.value) void choosing.load()
@@ -171,11 +166,10 @@ function makeOrder(product: TicketOnSale, options: OrderOptions, query: OrderQue
     const { name, mobile, idNo } = contact.value
     const lines = choice.value.products.map(({ key, number, contactList }) => ({ key, number, contactList }))
     const choices = { date, slot, area, lines, name, mobile, idNo, remark, coupon }
-    let placed: Awaited<ReturnType<typeof placing.place>>
     await submit(async () => {
       setVisitorStorage('contacts', contact.value)
       await requestMsg(templateIds)
-      placed = await placing
+      const placed = await placing
         .place(
           writeOrder(
             {
@@ -196,12 +190,12 @@ function makeOrder(product: TicketOnSale, options: OrderOptions, query: OrderQue
           void load()
           throw error
         })
+      if (!placed) return
+      if (!placed.isOther) draft.forget()
+      const orderdUrl = ticketOrderUrl(placed.orderNo)
+      if (placed.found || reserved) return toOrder(orderdUrl)
+      await toCashier({ url: withQuery('/pages/pay/marlix', { orderNo: placed.orderNo, type: 'ticket' }), orderdUrl })
     })
-    if (!placed) return
-    if (!placed.isOther) draft.forget()
-    const orderdUrl = addressOf(placed.orderNo)
-    if (placed.found || reserved) return toOrder(orderdUrl)
-    await toCashier({ url: withQuery('/pages/pay/marlix', { orderNo: placed.orderNo, type: 'ticket' }), orderdUrl })
   }
 
   return {
@@ -218,7 +212,6 @@ function makeOrder(product: TicketOnSale, options: OrderOptions, query: OrderQue
     price,
     travellers,
     contact,
-    orderNo: placing.orderNo,
     sending,
     bookOrder,
   }

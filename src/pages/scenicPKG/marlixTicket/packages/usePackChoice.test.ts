@@ -44,14 +44,7 @@ afterEach(() => vi.unstubAllGlobals())
 function start(product = packOnSale()) {
   const selection = reactive<PackSelection>({ days: [], date: '', ticketDay: '', slot: '' })
   const seats = ref(2)
-  const choosing = setUpPage(() =>
-    usePackChoice(
-      product,
-      selection,
-      () => seats.value,
-      () => false,
-    ),
-  )
+  const choosing = setUpPage(() => usePackChoice(product, selection, () => seats.value))
   return { selection, seats, ...choosing }
 }
 const takeMessages = () => layer.dialogs.splice(0).map(({ options }) => options.content)

@@ -26,19 +26,8 @@ export interface PackSelection {
  * Derives what can be ordered from the visitor's selection: the check-in day decides on the ticket's day, and that on
  * its slots.
  */
-export function usePackChoice(
-  product: PackOnSale,
-  selection: PackSelection,
-  seats: () => number,
-  isPlaced: () => boolean,
-) {
-  const selling = useSaleDays(
-    product,
-    selection,
-    (period) => fetchPackDays(product, period),
-    isPlaced,
-    product.link.date,
-  )
+export function usePackChoice(product: PackOnSale, selection: PackSelection, seats: () => number) {
+  const selling = useSaleDays(product, selection, (period) => fetchPackDays(product, period), product.link.date)
   const { upcoming, days, openDays, pickDays } = selling
 
   const date = computed(() => (openDays.value.includes(selection.date) ? selection.date : openDays.value[0]))
@@ -83,7 +72,6 @@ export function usePackChoice(
     selection,
     () => choice.value && chosenOf(choice.value),
     { date: product.hasHotel ? '入住日期' : '游玩日期', ticketDay: '游玩日期', slot: '游玩时间' },
-    isPlaced,
     recheck,
   )
 

@@ -1,12 +1,13 @@
-import { defineComponent, nextTick } from 'vue'
+import { defineComponent, h } from 'vue'
 import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import contacts from '../../../../../sandbox/contacts'
 import { refuse, signIn, userRecord, vendor, visitors } from '../../../../../sandbox/server'
 import { faults } from '../../../../../sandbox/server/faults'
 import { answerFetch } from '../../../../../sandbox/server/testing'
 import { fetchTravellers, updateTraveller } from '@/components/contacts/travellers'
+import OrderOnce from '@/components/orders/OrderOnce.vue'
 import { back, open, relaunch } from '@/kit/nav'
-import { shownUrl, startPages } from '@/kit/testing'
+import { button, shownUrl, startPages } from '@/kit/testing'
 import { layer } from '@/kit/ui'
 import { addDays, destinationDate, followDay } from '@/utils/dates'
 import { writeDraft } from '@/utils/visitor/drafts'
@@ -15,6 +16,7 @@ import { beginSession } from '@/utils/visitor/session'
 import { contactOf, typeContact } from '../booking/contact'
 import { toHolder } from '../documents'
 import type { TicketCoupon } from '../types'
+import { orderUrl } from './order/keptPackages'
 import type { PackLink, PackOnSale } from './product'
 import { packOnSale, ticket } from './testing'
 import type { PackCheckRequest, PackOrderRequest } from './types'
@@ -30,7 +32,8 @@ const Form = defineComponent(() => {
   order = usePackOrder(product, options)
   return () => ''
 })
-beforeAll(() => startPages({ [ORDER]: Form }))
+const Page = () => h(OrderOnce, { url: orderUrl }, () => h(Form))
+beforeAll(() => startPages({ [ORDER]: Page }))
 
 const tomorrow = addDays(destinationDate(), 1)
 const waitFor = <T>(check: () => T) => vi.waitFor(check, 3000)
@@ -115,24 +118,12 @@ it('orders only once, and opens that order from then on', async () => {
   await Promise.all([order.submitBuy(), order.submitBuy()])
   expect(sent).toHaveLength(2)
   expect($jumpMp).toHaveBeenCalledOnce()
-  await order.submitBuy()
+  button('查看订单').click()
   await waitFor(() => expect(shownUrl()).toContain('packOrderDetail?orderNo=MP1'))
   expect(sent).toHaveLength(2)
 })
 
-it('shows its order to a visitor who comes back, although that order has used up the coupon', async () => {
-  await start({ couponNo: 'C1' })
-  order.add()
-  order.couponing.choose(coupons[0]!)
-  await order.submitBuy()
-  coupons = []
-  await open('/pages/search/main')
-  await back()
-  await waitFor(() => expect(order.couponing.loading.value).toBe(false))
-  expect([order.orderNo.value, price().couponPrice, layer.dialogs]).toEqual(['MP1', 20, []])
-})
-
-it('keeps showing its order after midnight, although its day is over and its coupon used', async () => {
+it('tells a visitor who comes back after midnight neither that their day is over nor that their coupon is used', async () => {
   days = [destinationDate(), tomorrow]
   await start({ couponNo: 'C1' })
   order.add()
@@ -140,24 +131,30 @@ it('keeps showing its order after midnight, although its day is over and its cou
   await order.submitBuy()
   days = [tomorrow]
   coupons = []
+  await open('/pages/search/main')
   vi.useFakeTimers({ now: Date.now() + 86_400_000, toFake: ['Date'] })
   followDay()
-  await waitFor(() => expect(order.choosing.choice.value?.date).toBe(tomorrow))
-  await waitFor(() => expect(order.couponing.loading.value).toBe(false))
-  await nextTick()
-  expect([order.orderNo.value, layer.dialogs, layer.toast.value]).toEqual(['MP1', [], undefined])
+  await back()
+  await new Promise((resolve) => setTimeout(resolve, 100))
+  expect(button('查看订单')).toBeDefined()
+  expect([layer.dialogs, layer.toast.value]).toEqual([[], undefined])
 })
 
-it('no longer deducts the coupon that its order has used once the visitor changes the form', async () => {
+it('offers another order without the coupon that the first one has used', async () => {
   await start({ couponNo: 'C1' })
   order.add()
-  order.couponing.choose(coupons[0]!)
+  expect(price().couponPrice).toBe(20)
   await order.submitBuy()
   coupons = []
-  expect(price().couponPrice).toBe(20)
+  const first = order
+  button('再次下单').click()
+  await waitFor(() => expect(order).not.toBe(first))
+  await waitFor(() => expect(order.isReady.value).toBe(true))
   order.add()
-  await waitFor(() => expect(price()).toEqual({ totalPrice: 180.3, couponPrice: 0, useCouponPrice: 180.3 }))
-  expect(layer.toast.value?.message).toContain('所选优惠券已不可用')
+  expect(price()).toEqual({ totalPrice: 120.2, couponPrice: 0, useCouponPrice: 120.2 })
+  order.contact.value = { name: '林疏桐', mobile: '13800001001', idCode: '01', idNo: '11010519491231002X' }
+  await order.submitBuy()
+  expect([sent.length, layer.dialogs]).toEqual([4, []])
 })
 
 it.each([
@@ -239,23 +236,6 @@ it('orders in the names that travellers have now, and nothing until those are kn
     expect(sent).toHaveLength(2)
   })
   expect(sent[1]).toMatchObject({ bookOrderInfoRQ: { rsvMan: '林小桐', ticketOwner: [{ name: '林小桐' }] } })
-})
-
-it('offers another order, but asks first, if a name has been changed after the order', async () => {
-  due = 60.1
-  const [lin] = await fetchTravellers()
-  await start()
-  order.contact.value = contactOf(toHolder(lin!))
-  await order.submitBuy()
-  expect(order.orderNo.value).toBe('MP1')
-  await updateTraveller({ ...lin!, name: '林大桐' })
-  await waitFor(() => expect([order.contact.value.name, order.orderNo.value]).toEqual(['林大桐', undefined]))
-  await waitFor(() => {
-    void order.submitBuy()
-    expect(layer.dialogs[0]?.options.content ?? '').toContain('是否再次下单')
-  })
-  layer.dialogs[0]!.answer(true)
-  await waitFor(() => expect(sent.at(-1)).toMatchObject({ bookOrderInfoRQ: { rsvMan: '林大桐' } }))
 })
 
 it('takes typed details if the travellers fail to load', async () => {

@@ -1,6 +1,6 @@
 import { computed, reactive } from 'vue'
 import { useTravellers } from '@/components/contacts/useTravellers'
-import { onShow, useClose } from '@/kit/page'
+import { onShow } from '@/kit/page'
 import { showToast } from '@/kit/ui'
 import { useStore } from '@/store'
 import { useDraft } from '@/utils/forms/useDraft'
@@ -50,13 +50,12 @@ export function usePackOrder(product: PackOnSale, options: PackOptions) {
   })
   // A day that was chosen on an earlier visit mustn't replace the one that the visitor needs now.
   const draftName = [`packOrder/${link.productCode}/${link.shopOrderNo}`, link.date].filter(Boolean).join('/')
-  const draft = useDraft(draftName, form, { sessionOnly: true, staysOpen: true })
+  const draft = useDraft(draftName, form, { sessionOnly: true })
 
   /** Packages that were already bought in the shop have a fixed number, whatever was typed before. */
   const number = computed(() => (link.reserved ? link.unit : Number(form.number) || 0))
-  const isPlaced = () => Boolean(placing.orderNo.value)
   const seats = () => number.value * (product.timed?.seatsEach ?? 1)
-  const choosing = usePackChoice(product, form, seats, isPlaced)
+  const choosing = usePackChoice(product, form, seats)
   const { choice, isSoldOut, date } = choosing
 
   /** The last known choice stays on the screen while a new one is loading. */
@@ -76,15 +75,13 @@ export function usePackOrder(product: PackOnSale, options: PackOptions) {
     },
     form,
     { date, choice: lines },
-    isPlaced,
     link.couponNo,
   )
   const isReady = computed(() => Boolean(choice.value) && !choosing.loading.value && couponing.isKnown.value)
 
   const load = () => Promise.all([choosing.load(), couponing.load()])
-  // The choice may have sold out in the meantime. Not once ordered: the order itself may have taken the last one, and
-  // has used up the coupon.
-  onShow(() => sending.value || placing.orderNo.value || load())
+  // The choice may have sold out in the meantime.
+  onShow(() => sending.value || load())
 
   /* ---------- how many, and who ---------- */
 
@@ -113,16 +110,11 @@ export function usePackOrder(product: PackOnSale, options: PackOptions) {
 
   /* ---------- placing the order ---------- */
 
-  // A changed name appears in the form, but not in the order.
-  const typed = () => [...draft.findTyped(), ...travellers.changed.value]
-  const placing = useOrderPlacing(`pack/${link.productCode}`, packOrders, typed, load)
+  const placing = useOrderPlacing(`pack/${link.productCode}`, packOrders)
   const { sending, submit } = useSubmit()
-  const leave = useClose()
   const { toOrder, pay } = usePlacedOrder()
 
   async function submitBuy(): Promise<void> {
-    const { orderNo } = placing
-    if (orderNo.value) return leave(orderUrl(orderNo.value))
     if (isSoldOut.value) return showToast(product.hasHotel ? '请选择入住日期' : '请选择游玩日期')
     if (!choice.value || !isReady.value || choosing.error.value) {
       if (choosing.error.value) void choosing.load()
@@ -168,7 +160,6 @@ export function usePackOrder(product: PackOnSale, options: PackOptions) {
     travellers,
     contact,
     named,
-    orderNo: placing.orderNo,
     sending,
     submitBuy,
   }

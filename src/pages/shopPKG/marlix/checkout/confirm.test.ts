@@ -34,7 +34,7 @@ afterEach(() => void vi.unstubAllGlobals())
 const confirm = (purchase: Query) => open(PAGE, { num: 1, credit: '', delivery: '1', ...purchase })
 const text = (part: string) => document.querySelector(part)?.textContent.trim() ?? ''
 const due = () => text('.to-pay p:not(.waiting) b')
-const submit = () => document.querySelector<HTMLElement>('.submit')!.click()
+const submit = () => document.querySelector<HTMLElement>('.submit')?.click()
 const becomes = (read: () => unknown, value: unknown) => vi.waitFor(() => expect(read()).toEqual(value), 5000)
 const askedFor = async (path: string) => {
   const bodies = await Promise.all(sent.map((request) => request.clone().text()))
@@ -112,17 +112,17 @@ it('uses no coupon if the visitor has declined one, even when the order is opene
   await becomes(due, '¥67.00')
 })
 
-it('offers another order if the visitor has corrected the default address, as the first order has the old one', async () => {
+it('sends another order to the default address that the visitor has corrected since the first one', async () => {
   await confirm({ goodsId: '84006', price: 59 })
   await becomes(due, '¥8.00')
   submit()
-  await becomes(() => text('.bottom-bar'), '查看订单')
+  await vi.waitFor(() => expect(button('再次下单')).toBeDefined(), 3000)
   const before = (await fetchShippingAddresses())[0]!
   const after = { ...before, address: '林城东路20号' }
   await saveShippingAddress(after)
   emit('changeAddr', { before, after })
-  await becomes(() => text('.submit'), '提交订单')
-  expect(text('.address-bar')).toContain('林城东路20号')
+  button('再次下单').click()
+  await vi.waitFor(() => expect(text('.address-bar')).toContain('林城东路20号'), 3000)
 })
 
 it('skips the cashier for goods that only cost points', async () => {

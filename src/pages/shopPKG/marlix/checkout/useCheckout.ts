@@ -56,10 +56,7 @@ export function useCheckout(goods: GoodsOnSale, purchase: Purchase) {
   const store = useStore()
   const name = `vendorShop/${purchase.productType ?? ''}/${purchase.goodsId}`
   const form = reactive<Form>({ remark: '', address: null, people: [], couponNo: null })
-  const draft = useDraft(name, form, { sessionOnly: true, staysOpen: true })
-
-  const load = () => Promise.all([coupons.load(), freight.load()])
-  const placing = useOrderPlacing(`vendorShop/${purchase.goodsId}`, vendorShopOrders, draft.findTyped, load)
+  const draft = useDraft(name, form, { sessionOnly: true })
 
   /* ---------- recipient ---------- */
 
@@ -67,8 +64,7 @@ export function useCheckout(goods: GoodsOnSale, purchase: Purchase) {
   const asksContact =
     !isSent && (`${goods.goodsType}` === goodsTypes.FOR_USE || purchase.delivery === deliveryTypes.PICKUP)
   const travellers = useTravellers(asksContact)
-  // Don't reload the address book once it could correct the address of a placed order.
-  const delivery = useShippingAddress(toRef(form, 'address'), () => isSent && !(form.address && placing.orderNo.value))
+  const delivery = useShippingAddress(toRef(form, 'address'), () => isSent)
   const address = delivery.address
   const recipient = computed((): Recipient => {
     if (!asksContact) return address.value ? toRecipient(address.value) : { contact: '', receiver: '' }
@@ -104,6 +100,7 @@ export function useCheckout(goods: GoodsOnSale, purchase: Purchase) {
 
   /* ---------- placing the order ---------- */
 
+  const placing = useOrderPlacing(`vendorShop/${purchase.goodsId}`, vendorShopOrders)
   const { sending, submit } = useSubmit()
   const close = useClose()
   const { toOrder, toCashier } = usePlacedOrder()
@@ -126,23 +123,21 @@ export function useCheckout(goods: GoodsOnSale, purchase: Purchase) {
 
   const order = () =>
     submit(async () => {
-      if (placing.orderNo.value) return close(addressOf(placing.orderNo.value))
       if (!store.token) return void $goLogin()
       const fault = findFault()
       if (fault) return showToast(fault)
 
-      // From now on, a change of the default address is a change of the form: the order has the address as it was.
-      form.address = address.value ?? null
       const { total } = amounts.value
       const checkout = { goods, purchase, total, recipient: recipient.value, remark: form.remark }
       const request = writeOrder(
         { ...checkout, couponNo: coupon.value?.couponNo },
         { user: store.userInfo, member: store.mxUserInfo },
       )
-      const choices = { recipient: recipient.value, remark: form.remark, couponNo: form.couponNo }
+      const choices = { purchase, recipient: recipient.value, remark: form.remark, couponNo: form.couponNo }
       const placed = await whileLoading(placing.place(request, choices), '提交中', { mask: true }).catch((error) => {
         // The coupon may have been used elsewhere, or the delivery fee may have changed.
-        void load()
+        void coupons.load()
+        void freight.load()
         throw error
       })
       if (!placed) return
@@ -172,7 +167,6 @@ export function useCheckout(goods: GoodsOnSale, purchase: Purchase) {
     lacksPoints,
     sending,
     order,
-    orderNo: placing.orderNo,
     shownAddress: computed(() => address.value && toDeliveryAddress(address.value)),
     choosePeople(chosen: Traveller[], isPreselected?: boolean) {
       const people = chosen.map(({ contactId, name, phone }) => ({ contactId, name, phone }))
