@@ -56,8 +56,6 @@ export function launch(): void {
   whenIdle(() => {
     prepareUi().catch(() => {})
     prepareLinks().catch(() => {})
-    // Draws the codes of orders, which visitors also need at a gate without a network.
-    import('qrcode').catch(() => {})
   })
 }
 

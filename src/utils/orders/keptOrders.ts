@@ -26,6 +26,8 @@ export function keptOrders<T extends object>(
     // The page has the number from its URL, as a string. In the record it may be a number.
     find: (number: string): T | undefined => read().find((order) => `${numberOf(order)}` === number),
     keep(order: T, isUsable: boolean): void {
+      // Draws the codes. The page that shows them may open only at the gate.
+      if (isUsable) import('qrcode').catch(() => {})
       const others = read().filter((one) => numberOf(one) !== numberOf(order))
       setVisitorStorage(key, isUsable ? [{ ...order, link: linkOf(order) }, ...others].slice(0, MAX_ORDERS) : others)
     },
