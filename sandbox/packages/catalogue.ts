@@ -1,6 +1,7 @@
 import { refuse, state } from '../server'
+import { slotRecords } from '../tickets/records'
 import { findTicket } from '../tickets/stock'
-import { daysAhead, hotels, priceOn, stockOn, type Hotel, type Ticket } from '../world'
+import { daysAhead, hotels, moment, priceOn, stockOn, type Hotel, type Ticket } from '../world'
 
 /** A package of the vendor: a stay with tickets, or tickets alone. Money in yuan. */
 export interface Package {
@@ -129,8 +130,13 @@ const sold = state<Record<string, number>>('soldPackages', () => ({}))
 
 export const packagePrice = ({ price }: Package, date: string) => priceOn(date, price)
 
-export function packagesLeft({ productCode, perDay }: Package, date: string): number {
-  if (!perDay || daysAhead(date) < 0) return 0
+export function packagesLeft({ productCode, perDay, nights, ticket }: Package, date: string): number {
+  // A visitor who stays overnight can use the ticket on the next day.
+  const isOver =
+    !nights &&
+    ticket.slots &&
+    slotRecords(ticket, date).every(({ latestRsvTime }) => `${date} ${latestRsvTime}` < moment())
+  if (!perDay || daysAhead(date) < 0 || isOver) return 0
   return Math.max(0, stockOn(date, productCode, perDay) - (sold.value[`${productCode}|${date}`] ?? 0))
 }
 

@@ -10,7 +10,7 @@ import { usePage } from '@/kit/page'
 import { startPages } from '@/kit/testing'
 import { sleep } from '@/kit/turns'
 import { layer } from '@/kit/ui'
-import { addDays, destinationDate, followDay } from '@/utils/dates'
+import { addDays, destinationDate, destinationTime, followDay } from '@/utils/dates'
 import DayChoice from './components/DayChoice.vue'
 import { useProductOrder } from './useProductOrder'
 
@@ -45,6 +45,10 @@ beforeEach(async () => {
     features.post<unknown>('/product/ticket/queryCanUseDate', () =>
       days.map((canUseDate) => ({ canUseDate, currentPrice: 5000 })),
     ),
+    features.post<unknown>('/product/ticket/queryTicketSurplusStock', () => [
+      { sessionId: '1', beginTime: '21:00:00', endTime: '21:30:00', surplusNum: 9 },
+      { sessionId: '2', beginTime: '22:00:00', endTime: '22:30:00', surplusNum: 0 },
+    ]),
     features.post<unknown>('/product/couponActivity/queryUnUsedCouponByProductId', () => [
       amountOff('small', 100),
       amountOff('large', 300),
@@ -110,6 +114,20 @@ it('removes the past day, says so, and relabels the others if the checkout stays
   expect(tiles().slice(0, 2)).toEqual([tileOf(days[1]!, '今天'), tileOf(days[2]!, '明天')])
   expect(order.days.date.value).toBe(days[1])
   expect(layer.dialogs[0]?.options.content).toBe('所选日期已过，请重新选择')
+})
+
+it.each([
+  ['tomorrow if today’s last time with places is over', '21:45', {}, 1],
+  ['today if a time is left', '21:15', {}, 0],
+  ['the reserved day, although its times are over', '21:45', { date: destinationDate() }, 0],
+])('suggests %s', async (_, time, query, later) => {
+  const today = destinationDate()
+  days = [today, addDays(today, 1)]
+  vi.useFakeTimers({ now: destinationTime(`${today} ${time}`), toFake: ['Date'] })
+  await show({ businessTypeId: '1', appointType: 1 }, query)
+  await vi.waitFor(() => expect(order.days.slots.data.value).toBeDefined())
+  await nextTick()
+  expect(order.days.date.value).toBe(days[later])
 })
 
 it('suggests the reserved day, whatever was chosen on an earlier visit, and says each time if it isn’t on offer', async () => {

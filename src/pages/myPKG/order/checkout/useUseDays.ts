@@ -1,4 +1,4 @@
-import { computed, watch } from 'vue'
+import { computed, ref, watch } from 'vue'
 import { productKinds } from '@/components/shop/orderDictionary'
 import type { Product, TimeSlot, UsableDate } from '@/components/shop/products'
 import { useDialog } from '@/kit/page'
@@ -25,7 +25,7 @@ export const isTimeOver = (date: string, { endTime }: Pick<TimeSlot, 'endTime'>)
 
 /**
  * The days, nights and time slots on offer for a product, and those that the order is for. The form suggests the `wanted`
- * day, or the first one on offer.
+ * day, or the first one on offer. Late in the evening, that isn't today if none of today's time slots is left.
  */
 export function useUseDays(
   { id, businessTypeId, needUseDate, appointType }: Product,
@@ -55,7 +55,10 @@ export function useUseDays(
   const isToCome = (day: string) => day >= destinationDate()
   const days = computed(() => [...prices.value.keys()].filter(isToCome))
 
-  const suggest = (open: readonly string[]) => open.find((day) => day === wanted) ?? open[0]
+  /** Today, once none of its time slots is left. */
+  const endedDay = ref('')
+  const suggest = (open: readonly string[]) =>
+    open.find((day) => day === wanted) ?? open.find((day) => day !== endedDay.value) ?? open[0]
   const date = computed(() => form.date || (suggest(days.value) ?? destinationDate()))
   const stay = computed(() => (form.stay.length ? form.stay : [date.value, addDays(date.value, 1)]))
   const nights = computed(() => nightsOf(stay.value[0]!, stay.value[1]!))
@@ -88,6 +91,12 @@ export function useUseDays(
     const { date: of, id: chosen } = form.slot ?? {}
     if (of !== date.value) return undefined
     return slots.data.value?.find(({ sessionId, surplusNum }) => sessionId === chosen && surplusNum > 0)
+  })
+  watch(slots.data, (all) => {
+    const isLeft = (one: TimeSlot) => one.surplusNum > 0 && !isTimeOver(date.value, one)
+    // A visitor who has chosen a time mustn't end up on another day without noticing.
+    if (date.value !== destinationDate() || form.slot?.date === date.value) return
+    if (all?.length && !all.some(isLeft)) endedDay.value = date.value
   })
   const chooseSlot = (sessionId: string) => (form.slot = { date: date.value, id: sessionId })
 
