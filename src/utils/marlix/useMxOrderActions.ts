@@ -1,6 +1,5 @@
 import { open } from '@/kit/nav'
 import { useBlockBackBriefly, useCovered, useDialog, useWhileLoading } from '@/kit/page'
-import { withQuery } from '@/kit/query'
 import { showToast } from '@/kit/ui'
 import type { DialogOptions } from '@/kit/ui'
 import { serverNow } from '../dates'
@@ -16,7 +15,7 @@ import { useSubmit } from '../forms/useSubmit'
 import { useUnpaidCheck } from '../orders/useUnpaidCheck'
 import { cancelOrder, fetchPayable } from './orders'
 import type { MxOrderSummary } from './orders'
-import { isOverdue, isPaid, needsRefund, vendorOrderUrl, vendorRefundUrl } from './vendorOrder'
+import { isOverdue, isPaid, needsRefund, vendorCashier, vendorOrderUrl, vendorRefundUrl } from './vendorOrder'
 import type { VendorOrderRecord, VendorOrderType } from './vendorOrder'
 
 /** An order, as in the list of all orders or on its own page. */
@@ -92,8 +91,7 @@ export function useMxOrderActions() {
         }
         if (!(await isUnpaid(numberOf(order)))) return
       }
-      const query = { orderNo: numberOf(order), hotelCode: order.hotelCode, type: order.channel }
-      await $jumpMp({ url: withQuery('/pages/pay/marlix', query), orderdUrl: vendorOrderUrl(placeOf(order)), callback })
+      await $jumpMp({ ...vendorCashier(placeOf(order)), callback })
     })
 
   async function cancelNow(order: MxOrder, done?: () => unknown) {

@@ -273,6 +273,16 @@ const orderPage = (order: OrderPlace) => (orderPages[order.type] ?? orderPages.r
 /** The URL of the order's own page. */
 export const vendorOrderUrl = (order: OrderPlace): string => withQuery(...orderPage(order))
 
+/** The vendor's cashier for an order, and the order's own page for afterwards, as options of `$jumpMp`. */
+export const vendorCashier = (order: OrderPlace) => ({
+  url: withQuery('/pages/pay/marlix', {
+    orderNo: order.type === 'shop' ? order.id : order.orderNo,
+    hotelCode: order.hotelCode || undefined,
+    type: order.type,
+  }),
+  orderdUrl: vendorOrderUrl(order),
+})
+
 /** The URL of the page that refunds a paid order: a separate one for rooms and packages, else the order's own. */
 export const vendorRefundUrl = (order: OrderPlace): string =>
   order.type === 'room' || order.type === 'pack'

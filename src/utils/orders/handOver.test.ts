@@ -193,6 +193,16 @@ it('doesn’t ask about a payment if nothing follows, and does nothing without t
   expect([vi.mocked(launchMiniProgram).mock.calls.length, layer.dialogs.length]).toEqual([1, 0])
 })
 
+it('blocks taps on the page until the visitor is asked whether to open the cashier', async () => {
+  await open(FORM)
+  answerFetch(vendor.get<object>('/api/hotel/product/showOrder', () => ({ orderNo: 'F2', payRate: 88 })))
+  const done = placed.pay('room', { orderNo: 'F2', due: 88 })
+  expect([layer.loadings, layer.dialogs]).toMatchObject([[{ mask: true }], []])
+  await done
+  await answer('跳转微信小程序说明', false)
+  await vi.waitFor(() => expect(layer.loadings).toEqual([]))
+})
+
 it.each([
   ['opens another page', () => open('/pages/search/main')],
   ['closes the form', () => relaunch('/pages/home/main')],

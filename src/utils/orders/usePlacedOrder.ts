@@ -1,4 +1,4 @@
-import { useClose, useCovered, useDialog } from '@/kit/page'
+import { useClose, useCovered, useDialog, useWhileLoading } from '@/kit/page'
 import { withQuery } from '@/kit/query'
 import { withTimeout } from '@/kit/turns'
 import { showToast } from '@/kit/ui'
@@ -6,7 +6,7 @@ import { round } from '../filters'
 import { $jumpMp } from '../globalMethods/miniProgram'
 import type { JumpMpOptions } from '../globalMethods/miniProgram'
 import { fetchPayable } from '../marlix/orders'
-import { isFree, vendorOrderUrl } from '../marlix/vendorOrder'
+import { isFree, vendorCashier, vendorOrderUrl } from '../marlix/vendorOrder'
 
 /** Tells a visitor who is on another page that their order was placed. */
 export const tellElsewhere = () => showToast('订单已提交，请到我的订单中查看', { duration: 3000 })
@@ -22,6 +22,9 @@ export function usePlacedOrder() {
   const leave = useClose()
   const isElsewhere = useCovered()
   const question = useDialog()
+  const whileLoading = useWhileLoading()
+  /** The page already offers another order: blocks taps on it until the cashier, or a dialog about it, has opened. */
+  const whileOpening = <T>(work: Promise<T>) => whileLoading(work, undefined, { mask: true })
 
   /** Opens an order that an earlier attempt has placed, or that is already paid. */
   async function toOrder(url: string): Promise<void> {
@@ -32,7 +35,7 @@ export function usePlacedOrder() {
 
   async function toCashier(options: JumpMpOptions): Promise<void> {
     if (isElsewhere.value) return tellElsewhere()
-    await $jumpMp(options)
+    await whileOpening($jumpMp(options))
   }
 
   /**
@@ -43,20 +46,19 @@ export function usePlacedOrder() {
     type: 'room' | 'pack',
     { orderNo, hotelCode = '', due }: { orderNo: string; hotelCode?: string; due: number },
   ): Promise<void> {
-    const order = await withTimeout(
-      fetchPayable(type, orderNo, hotelCode).catch(() => undefined),
-      MAX_WAIT_MS,
-    )
+    const loading = fetchPayable(type, orderNo, hotelCode).catch(() => undefined)
+    const order = await whileOpening(withTimeout(loading, MAX_WAIT_MS))
     const isPaid = order ? order.paid || (type === 'room' && isFree(order.record)) : due === 0
     if (isElsewhere.value) return tellElsewhere()
     const hotel = hotelCode && { hotelCode }
     if (isPaid) return leave(withQuery('/pages/pay/pay-success', { orderNo, orderType: type, ...hotel }))
-    const url = withQuery('/pages/pay/marlix', { orderNo, type, ...hotel })
-    const orderdUrl = vendorOrderUrl({ type, orderNo, hotelCode })
     // The form of a package that was bought in the vendor's shop shows only what is due in addition.
     const stillDue = Number(order?.due ?? due) - (Number(order?.record.shopCodeValue) || 0)
+    const placed = { type, orderNo, hotelCode }
     // Not awaited: the dialogs are shown above the page, which can be used again.
-    void acceptsPrice(due, stillDue).then((isAccepted) => (isAccepted ? $jumpMp({ url, orderdUrl }) : leave(orderdUrl)))
+    void acceptsPrice(due, stillDue).then((isAccepted) =>
+      isAccepted ? toCashier(vendorCashier(placed)) : leave(vendorOrderUrl(placed)),
+    )
   }
 
   /** If the order costs more than the form has shown, asks the visitor whether they still want to pay. */

@@ -3,7 +3,6 @@ import type { InjectionKey } from 'vue'
 import { useTravellers } from '@/components/contacts/useTravellers'
 import { open } from '@/kit/nav'
 import { useDialog } from '@/kit/page'
-import { withQuery } from '@/kit/query'
 import { getStorage } from '@/kit/storage'
 import { showToast } from '@/kit/ui'
 import { useStore } from '@/store'
@@ -11,7 +10,7 @@ import { useDraft } from '@/utils/forms/useDraft'
 import { useSubmit } from '@/utils/forms/useSubmit'
 import { jAlert3 } from '@/utils/globalMethods/messages'
 import { getTmplIds, requestMsg } from '@/utils/marlix/member'
-import { vendorOrderUrl } from '@/utils/marlix/vendorOrder'
+import { vendorCashier, vendorOrderUrl } from '@/utils/marlix/vendorOrder'
 import { useOrderPlacing } from '@/utils/orders/useOrderPlacing'
 import { usePlacedOrder } from '@/utils/orders/usePlacedOrder'
 import { setVisitorStorage } from '@/utils/visitor/visitorStorage'
@@ -192,9 +191,8 @@ function makeOrder(product: TicketOnSale, options: OrderOptions, query: OrderQue
         })
       if (!placed) return
       if (!placed.isOther) draft.forget()
-      const orderdUrl = ticketOrderUrl(placed.orderNo)
-      if (placed.found || reserved) return toOrder(orderdUrl)
-      await toCashier({ url: withQuery('/pages/pay/marlix', { orderNo: placed.orderNo, type: 'ticket' }), orderdUrl })
+      if (placed.found || reserved) return toOrder(ticketOrderUrl(placed.orderNo))
+      await toCashier(vendorCashier({ type: 'ticket', orderNo: placed.orderNo, hotelCode: '' }))
     })
   }
 

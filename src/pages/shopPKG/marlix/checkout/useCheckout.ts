@@ -5,7 +5,6 @@ import type { Traveller } from '@/components/contacts/travellers'
 import { useShippingAddress } from '@/components/contacts/useShippingAddress'
 import { useTravellers } from '@/components/contacts/useTravellers'
 import { onShow, useClose } from '@/kit/page'
-import { withQuery } from '@/kit/query'
 import { showToast, whileLoading } from '@/kit/ui'
 import { useStore } from '@/store'
 import { $goLogin } from '@/utils/globalMethods/account'
@@ -17,7 +16,7 @@ import { useDraft } from '@/utils/forms/useDraft'
 import { useOrderPlacing } from '@/utils/orders/useOrderPlacing'
 import { usePlacedOrder } from '@/utils/orders/usePlacedOrder'
 import { useSubmit } from '@/utils/forms/useSubmit'
-import { vendorOrderUrl } from '@/utils/marlix/vendorOrder'
+import { vendorCashier, vendorOrderUrl } from '@/utils/marlix/vendorOrder'
 import { refreshSession } from '@/utils/visitor/session'
 import type { GoodsOnSale } from '../goodsOnSale'
 import type { Purchase } from '../purchase'
@@ -104,7 +103,6 @@ export function useCheckout(goods: GoodsOnSale, purchase: Purchase) {
   const { sending, submit } = useSubmit()
   const close = useClose()
   const { toOrder, toCashier } = usePlacedOrder()
-  const addressOf = (id: string) => vendorOrderUrl({ type: 'shop', id, orderNo: '', hotelCode: goods.hotelCode ?? '' })
 
   /** Returns a message if something is missing. Retries requests that have failed. */
   function findFault(): string | undefined {
@@ -126,30 +124,31 @@ export function useCheckout(goods: GoodsOnSale, purchase: Purchase) {
       if (!store.token) return void $goLogin()
       const fault = findFault()
       if (fault) return showToast(fault)
-
-      const { total } = amounts.value
-      const checkout = { goods, purchase, total, recipient: recipient.value, remark: form.remark }
-      const request = writeOrder(
-        { ...checkout, couponNo: coupon.value?.couponNo },
-        { user: store.userInfo, member: store.mxUserInfo },
-      )
-      const choices = { purchase, recipient: recipient.value, remark: form.remark, couponNo: form.couponNo }
-      const placed = await whileLoading(placing.place(request, choices), '提交中', { mask: true }).catch((error) => {
-        // The coupon may have been used elsewhere, or the delivery fee may have changed.
-        void coupons.load()
-        void freight.load()
-        throw error
-      })
-      if (!placed) return
-      if (!placed.isOther) draft.forget()
-      const orderdUrl = addressOf(placed.orderNo)
-      if (placed.found) return toOrder(orderdUrl)
-      await $toast('下单成功', 'success')
-      if (!total) return close(orderdUrl)
-      const query = { orderNo: placed.orderNo, hotelCode: goods.hotelCode, type: 'shop' }
-      // Not awaited: the dialog is shown above the page, which can be used again.
-      void toCashier({ url: withQuery('/pages/pay/marlix', query), orderdUrl })
+      await whileLoading(submitOrder(), '提交中', { mask: true })
     })
+
+  async function submitOrder() {
+    const { total } = amounts.value
+    const checkout = { goods, purchase, total, recipient: recipient.value, remark: form.remark }
+    const request = writeOrder(
+      { ...checkout, couponNo: coupon.value?.couponNo },
+      { user: store.userInfo, member: store.mxUserInfo },
+    )
+    const choices = { purchase, recipient: recipient.value, remark: form.remark, couponNo: form.couponNo }
+    const placed = await placing.place(request, choices).catch((error) => {
+      // The coupon may have been used elsewhere, or the delivery fee may have changed.
+      void coupons.load()
+      void freight.load()
+      throw error
+    })
+    if (!placed) return
+    if (!placed.isOther) draft.forget()
+    const order = { type: 'shop', id: placed.orderNo, orderNo: '', hotelCode: goods.hotelCode ?? '' }
+    if (placed.found) return toOrder(vendorOrderUrl(order))
+    await $toast('下单成功', 'success')
+    if (total) await toCashier(vendorCashier(order))
+    else await close(vendorOrderUrl(order))
+  }
 
   return {
     form,
