@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, test } from './journey.ts'
+import { expect, holdRequests, test } from './journey.ts'
 import { pick, price, section, submit, vendorOrders } from './orderForm.ts'
 import { signInHere, signInWhenAsked } from './signIn.ts'
 
@@ -105,9 +105,12 @@ test('two quick taps place one order, which the page links to from then on', asy
   const before = await countOrders(page)
   await submit(page).dblclick()
   await page.getByRole('button', { name: '取消' }).tap()
+  // The link doesn't wait for what the form would load.
+  const release = await holdRequests(page, '**/marlix/get')
   await page.reload()
   await page.getByRole('button', { name: '查看订单' }).tap()
   await expect(page).toHaveURL(/ticketOrderInfo\?orderCode=MT/)
+  release()
   expect(await countOrders(page)).toBe(before + 1)
 
   // A visitor who opens the form again can place another order.

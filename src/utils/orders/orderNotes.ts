@@ -1,5 +1,6 @@
-import { toRef } from 'vue'
+import { toRef, watch } from 'vue'
 import { usePage, usePageKey } from '@/kit/page'
+import { useStore } from '@/store'
 import { visitorNotes } from '@/utils/visitor/visitorNotes'
 
 /**
@@ -47,7 +48,16 @@ declare module '@/kit/nav' {
 /** The number of the order that this page has placed, also after a reload. */
 export function usePageOrder() {
   const page = usePage()
-  const noted = orderNotes.read(`${usePageKey()}`)
-  if (noted?.isSeen) page.orderNo ??= noted.orderNo
+  const key = `${usePageKey()}`
+  const store = useStore()
+  // The session may have expired before the reload: the visitor then has to sign in first.
+  watch(
+    () => store.userInfo.id,
+    () => {
+      const noted = orderNotes.read(key)
+      if (noted?.isSeen) page.orderNo ??= noted.orderNo
+    },
+    { immediate: true },
+  )
   return toRef(page, 'orderNo')
 }
