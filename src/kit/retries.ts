@@ -23,11 +23,13 @@ export function useRetries() {
   let hasFailed = false
   let onlineRetries = 0
   let isRetry = false
+  /** Set while a retry is pending. */
   let timer: ReturnType<typeof setTimeout> | undefined
   let stopListening = () => {}
 
   function cancel(): void {
     clearTimeout(timer)
+    timer = undefined
     stopListening()
   }
   if (scope) onScopeDispose(cancel)
@@ -50,17 +52,24 @@ export function useRetries() {
     isRetry = false
   }
 
-  /** Call this when an attempt has failed. Returns false if a retry wouldn't help, as after a refusal. */
+  /**
+   * Call this when an attempt has failed, or a part of it: one retry serves them all. Returns false if a retry wouldn't
+   * help, as after a refusal.
+   */
   function retryLater(error: unknown, retry: () => unknown): boolean {
-    cancel()
     hasFailed = true
     // A request that is wrong stays wrong.
     if (!(error instanceof Lost) || Number(error.status) < 500) return false
     if (scope && !scope.active) return false
+    if (timer) return true
+    const start = () => {
+      cancel()
+      retryNow(retry)
+    }
     const run = () => {
       cancel()
-      if (page && page !== top.value) timer = setTimeout(retryNow, COVERED_PAUSE_MS, retry)
-      else retryNow(retry)
+      if (page && page !== top.value) timer = setTimeout(start, COVERED_PAUSE_MS)
+      else start()
     }
     const runAfterPause = () => {
       onlineRetries = 0

@@ -87,3 +87,21 @@ it('retries only the sections that failed, as a weak signal may lose others next
   await vi.advanceTimersByTimeAsync(2000)
   expect([failed.value, data.iconList?.length]).toEqual([undefined, 1])
 })
+
+it('retries a section that the network has lost although another one was refused before', async () => {
+  const rest = window.fetch
+  const refused = { errorCode: 'B0001', message: '系统维护中' }
+  vi.stubGlobal('fetch', async (url: string, options: { body: string }) =>
+    url.endsWith('/scenic/queryForList') ? new Response(JSON.stringify(refused)) : rest(url, options),
+  )
+  useStore().setCity({ areaCode: 'G' })
+  const { data, failed } = scope.run(useHomeSections)!
+  await vi.advanceTimersByTimeAsync(3500)
+  expect(failed.value).toEqual(refused)
+
+  waiting.G!(new Response('', { status: 502 }))
+  await vi.advanceTimersByTimeAsync(4000)
+  answer('G')
+  await vi.advanceTimersByTimeAsync(2000)
+  expect(data.iconList?.length).toBe(1)
+})

@@ -43,7 +43,6 @@ export function useHomeSections() {
   const failed = shallowRef<unknown>()
   const failedSections = new Set<Section>()
   const { begin, retryLater } = useRetries()
-  watch(failed, (cause, before) => before || retryLater(cause, retryFailed))
 
   /** The sections that the visitor may see. */
   let sections = firstSections
@@ -80,6 +79,7 @@ export function useHomeSections() {
     if (refused) {
       failed.value = refused
       failedSections.add(section)
+      retryLater(refused, retryFailed)
     }
     if (response !== undefined) set(response)
     // The data of another area mustn't stay.
