@@ -57,6 +57,21 @@ test('another ranking can’t be chosen while one is loading, and a ranking that
   await expect(page.getByRole('listitem').first()).toBeVisible()
 })
 
+test('another ranking can be chosen while the next rows are retried by themselves', async ({ page, journey }) => {
+  await journey.signIn()
+  await page.goto(RANKING)
+  const names = page.getByRole('listitem')
+  await expect(names).toHaveCount(30)
+  for (const kind of ['failed', 'slow'] as const)
+    await journey.fault({ path: '/api/distribution/distributionRank', kind })
+  await names.last().scrollIntoViewIfNeeded()
+  await expect(page.getByText('加载失败，点击重试')).toBeVisible()
+  await page.waitForRequest((request) => Boolean(request.postData()?.includes('distributionRank')))
+  await page.getByRole('tab', { name: '月榜' }).tap()
+  await expect(page.getByRole('tab', { name: '月榜' })).toHaveAttribute('aria-selected', 'true')
+  await expect(names).toHaveCount(30)
+})
+
 test('a video of the tutorial stops when another topic is chosen', async ({ page }) => {
   await page.goto('/#/pages/distributor/noviceGuidance')
   await page.getByRole('button', { name: '播放' }).first().tap()
