@@ -119,6 +119,35 @@ test('a ticket is saved for use without a network as soon as it is paid', async 
   await expect(page.getByText('20001005101')).toBeVisible()
 })
 
+const review = JSON.stringify({ resourceId: '3002', orderId: 'P1', subMchId: '907', scene: 'GOODS' })
+for (const [what, path, link, text] of [
+  ['the rules for reservations', '/reservation/queryHomeNotice', 'appointment/main', '入园预约须知'],
+  [
+    'the activities of a linked area',
+    '/activity/queryAreaCodeList',
+    'indexPKG/festivalActivities/main?areaCode=529903000000',
+    '鹿溪县',
+  ],
+  [
+    'the notice that a reviewed store is disabled',
+    '/merchant/sub/selectOne',
+    `myPKG/shopEvaluateTo/main?query=${encodeURIComponent(review)}`,
+    '该店铺已停用',
+  ],
+  [
+    'the reminder to add a payout account',
+    '/sysOptions/getConfigSysOptionFromCache',
+    'distributor/distributorIndex',
+    '请完善银行卡等信息',
+  ],
+] as const)
+  test(`${what}: shown even if a weak signal loses the first request`, async ({ page, journey }) => {
+    await journey.signIn('13800001003')
+    await journey.fault({ path, kind: 'failed' })
+    await page.goto(`/#/pages/${link}`)
+    await expect(page.getByText(text)).toBeVisible()
+  })
+
 test('the page for a lost network redirects to the home tab on a reload', async ({ page }) => {
   await page.goto('/#/pages/noNetwork/main')
   await expect(page).toHaveURL(/#\/pages\/home\/main$/)
