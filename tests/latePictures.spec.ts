@@ -1,0 +1,30 @@
+import { expect, holdRequests, test, untilStill } from './journey.ts'
+
+for (const [what, url, late, picture, name] of [
+  ['medals', 'my/main', /queryUserRaft/, 'img[alt="漂流勋章"]', '消费卡绑定'],
+  [
+    'the picture of a payment',
+    'pay/pay-success?orderType=ticket&orderNo=MT20001005',
+    /pay-success\.png/,
+    'img[src*="pay-success"]',
+    '查看订单',
+  ],
+  [
+    'the heading of a coupon activity',
+    'couponPKG/cpList/main?vouchersId=7601',
+    /queryMasterInfo/,
+    'img[src*="season/name"]',
+    /云隐山门票券/,
+  ],
+] as const)
+  test(`${what} can arrive late without moving the buttons below`, async ({ page, journey }) => {
+    await journey.signIn()
+    const release = await holdRequests(page, late)
+    await page.goto(`/#/pages/${url}`)
+    const button = page.getByRole('button', { name })
+    await untilStill(button)
+    const place = await button.boundingBox()
+    release()
+    await expect(page.locator(picture).first()).not.toHaveJSProperty('naturalWidth', 0)
+    expect(await button.boundingBox()).toEqual(place)
+  })
