@@ -126,6 +126,7 @@ test('a visitor who likes a note and follows its author finds both again', async
   await expect(page.getByText('您确认关注吗？')).toBeVisible()
   await page.getByRole('button', { name: '确定' }).tap()
   await expect(page.getByRole('button', { name: '已关注' })).toBeVisible()
+  await expect(page.getByText('2粉丝')).toBeVisible()
   // The author's page updates the likes of a note that was opened from there.
   await card.getByRole('button', { name: '下雨天的染坊巷' }).first().tap()
   const like = page.getByRole('button', { name: '点赞' })

@@ -1,5 +1,6 @@
 import { shallowRef } from 'vue'
 import { useEvent } from '@/kit/events'
+import { useStore } from '@/store'
 import { tellFailure } from '@/utils/requests/tellFailure'
 import { useRequest } from '@/utils/requests/useRequest'
 import { fetchAuthor, fetchAuthorStatistics } from './api'
@@ -26,7 +27,11 @@ export function useAuthor(id: () => string | undefined, { numbers = true } = {})
     merge(news)
   }
 
-  const { error, load: request } = useRequest(async () => {
+  const {
+    error,
+    loading,
+    load: request,
+  } = useRequest(async () => {
     const of = id()
     if (!of) return
     const before = changes
@@ -36,11 +41,18 @@ export function useAuthor(id: () => string | undefined, { numbers = true } = {})
   })
   const load = async () => void ((await request()) || tellFailure(error.value, '接口异常'))
 
-  // The visitor may have followed the author on the page before, and the profile may have been loaded before that.
+  const store = useStore()
   useEvent('updateShortVideoSubscribe', ({ userId, subscribe }) => {
-    if (`${userId}` !== `${id()}`) return
-    change({ subscribe })
-    if (!author.value.id) void load()
+    if (`${userId}` !== `${id()}`) {
+      // On the visitor's own profile, the number of people whom they follow has changed.
+      if (numbers && `${store.userInfo.id}` === `${id()}`) void request()
+      return
+    }
+    const { subscribe: before, fansNumber } = author.value
+    const isNew = fansNumber !== undefined && Number(before ?? 0) !== subscribe
+    change({ subscribe, ...(isNew && { fansNumber: Math.max(0, Number(fansNumber) + (subscribe ? 1 : -1)) }) })
+    // The visitor may have followed the author on the page before, and the data may have been loaded before that.
+    if (!author.value.id || loading.value) void load()
   })
 
   return { author, error, load, change }
