@@ -6,9 +6,9 @@ import { guidesFor } from '../guides'
 import { happenings } from '../happenings'
 import { picture, refuse } from '../server'
 import { toText } from '../server/addresses'
-import { day, hotels, hotline, products, restaurants, scenicAreas } from '../world'
+import { day, hotels, hotline, products, restaurants, scenicAreas, type Hotel } from '../world'
 
-/** The robot's replies. The first one whose words are in the question is sent. */
+/** The robot's replies. The first one whose words are in the question is sent, unless it is `undefined`. */
 
 export interface Reply {
   /** Sent at once: plain text, or a payload. */
@@ -18,7 +18,7 @@ export interface Reply {
   streamed?: string
 }
 
-const chatHotels = hotels.slice(0, 5).map((hotel): ChatHotel => ({
+const chatHotel = (hotel: Hotel): ChatHotel => ({
   hotelId: hotel.id,
   code: hotel.code,
   hotelGroupCode: hotel.hotelGroupCode,
@@ -29,7 +29,8 @@ const chatHotels = hotels.slice(0, 5).map((hotel): ChatHotel => ({
   areaName: hotel.areaName,
   address: hotel.address,
   price: hotel.price * 100,
-}))
+})
+const chatHotels = hotels.slice(0, 5).map(chatHotel)
 
 const resources = (resourceType: number, items: readonly object[]) =>
   items.map((item) => ({ resourceType, resourceInfo: toText(item) }))
@@ -64,10 +65,30 @@ const route = [
   '傍晚坐二十点的夜游船，**船票请提前预约**。祝您玩得开心！',
 ].join('\n\n')
 
-const replies: [words: RegExp, reply: () => Reply][] = [
+const asksForWay = /(怎么|如何)(去|走|到|坐车|开车)/
+
+/** Says how to get to the place that the question names, if only by a part of its name. */
+function wayTo(question: string): Reply | undefined {
+  const wanted = question.replace(
+    /请问|我们?|想|要|怎么|如何|去|走|到|坐车|开车|酒店|景区|餐厅|[的呢啊吗，。？?！\s]/g,
+    '',
+  )
+  const isWanted = (name: string) => question.includes(name) || (wanted.length > 1 && name.includes(wanted))
+  const tip = (name: string, address: string) => `${name}在${address}，点击可以查看位置和导航：`
+
+  const area = scenicAreas.find(({ name, status }) => status && isWanted(name))
+  if (area) return { answer: { type: 'scenic', tip: `去${area.name}可以这样走：\n${area.way}`, data: [area] } }
+  const hotel = hotels.find(({ name }) => isWanted(name))
+  if (hotel) return { answer: { type: 'hotelList', tip: tip(hotel.name, hotel.address), data: [chatHotel(hotel)] } }
+  const place = restaurants.find(({ storeName }) => isWanted(storeName))
+  return place && { answer: { type: 'foodmap', tip: tip(place.storeName, place.address), data: [place] } }
+}
+
+const replies: [words: RegExp, reply: (question: string) => Reply | undefined][] = [
   [/违禁/, () => refuse('您输入的内容含有敏感信息', '00005')],
   [/信号/, () => ({ streamed: '山上的信号不太稳定，**建议您提前下载**✂离线地图' })],
   [/路线|一日游/, () => ({ streamed: route })],
+  [asksForWay, wayTo],
   [/关门|开放/, () => ({ answer: '各景区的开放时间为 <b>08:00 至 18:00</b>，17:00 停止入园。' })],
   [/酒店|住/, () => ({ answer: { type: 'hotelList', tip: '为您找到这些酒店，点击可以预订：', data: chatHotels } })],
   [
@@ -133,6 +154,7 @@ const replies: [words: RegExp, reply: () => Reply][] = [
       },
     }),
   ],
+  [asksForWay, () => ({ answer: '我可以告诉您怎么去景区、酒店和餐厅，例如“青崖洞天怎么去”。' })],
   [/你好|您好/, () => ({ answer: '您好，我是小霁，很高兴为您服务。' })],
 ]
 
@@ -155,8 +177,9 @@ export function replyTo({ type, content, data: order }: UserMessage): Reply {
       },
     }
   }
-  const found = replies.find(([words]) => words.test(content))
-  return found
-    ? found[1]()
-    : { streamed: `关于“${content}”，我还在学习。\n\n您可以换个说法，或者**拨打客服电话** ${hotline}。` }
+  for (const [words, reply] of replies) {
+    const found = words.test(content) && reply(content)
+    if (found) return found
+  }
+  return { streamed: `关于“${content}”，我还在学习。\n\n您可以换个说法，或者**拨打客服电话** ${hotline}。` }
 }
