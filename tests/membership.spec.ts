@@ -73,5 +73,5 @@ test('a link to a member’s own records opens them after the sign-in', async ({
   await page.goto('/#/pages/myPKG/memberRecord/main')
   await signInWhenAsked(page)
   await expect(page.getByText('每日签到').first()).toBeVisible()
-  await expect(page.getByText('2360分')).toBeVisible()
+  await expect(page.getByText('860分')).toBeVisible()
 })

@@ -18,7 +18,7 @@ const changes = state<Record<string, MemberChange[]>>('memberChanges', () => ({
     ...Array.from({ length: 24 }, (_, index) => change('每日签到', index + 1, { integral: 5, exp: 10 })),
     change('兑换霁川明前茶', 30, { integral: -800 }),
     change('购买商品', 33, { integral: 1240, exp: 300 }),
-    change('购买商品', 75, { integral: 1750 }),
+    change('购买商品', 75, { integral: 250 }),
     change('注册会员', 300, { integral: 50, exp: 100 }),
   ],
   1006: [change('购买商品', 12, { integral: 5200, exp: 3600 })],
