@@ -70,7 +70,7 @@ test('a message that fails leaves the rest of the conversation unchanged', async
   await expect(page.getByText('您输入的内容含有敏感信息')).toBeVisible()
   await expect(messages(page).last()).toContainText('请求失败，请稍后再试')
   await ask(page, '景区几点关门')
-  await expect(messages(page).last()).toContainText('17:00 停止入园')
+  await expect(messages(page).last()).toContainText('云隐山的开放时间为 07:30 至 17:00')
 })
 
 test('a long greeting expands in place, as the service keeps no record of it', async ({ page, journey }) => {

@@ -6,7 +6,7 @@ import { guidesFor } from '../guides'
 import { happenings } from '../happenings'
 import { picture, refuse } from '../server'
 import { toText } from '../server/addresses'
-import { day, hotels, hotline, products, restaurants, scenicAreas, type Hotel } from '../world'
+import { carParks, day, hotels, hotline, products, restaurants, scenicAreas, type Hotel } from '../world'
 
 /** The robot's replies. The first one whose words are in the question is sent, unless it is `undefined`. */
 
@@ -65,6 +65,25 @@ const route = [
   '傍晚坐二十点的夜游船，**船票请提前预约**。祝您玩得开心！',
 ].join('\n\n')
 
+/** The opening hours of the scenic area that the question names, or of the most popular ones. */
+function openingHours(question: string): string {
+  const named = scenicAreas.filter(({ name }) => question.includes(name))
+  return (named.length ? named : scenicAreas.slice(0, 5))
+    .map(({ name, openStartTime, openEndTime }) => `${name}的开放时间为 <b>${openStartTime} 至 ${openEndTime}</b>。`)
+    .join('<br>')
+}
+
+/** The questions that the robot suggests to drivers, with its replies. */
+const parking: Record<string, string> = {
+  停车场在哪里: `${[...new Set(carParks.map(({ areaName }) => areaName))].join('、')}都有停车场。在“服务”页点击“停车场”，可以查看空车位和导航。`,
+  停车怎么收费: carParks[0]!.pricingRules!,
+  停车场几点关门: '停车场全天开放，夜间也可以离场。',
+  停车要预约吗: '不用预约，有空车位就可以停。去松泉古镇可以提前免费预约东停车场的车位。',
+  旅游大巴停哪里: '旅游大巴请停在景区的游客中心停车场，游客下车后再听从工作人员安排。',
+  能过夜吗: '可以过夜，按停车时长计费。',
+  有充电桩吗: '云隐山游客中心停车场有充电桩，其他停车场暂时没有。',
+}
+
 const asksForWay = /(怎么|如何)(去|走|到|坐车|开车)/
 
 /** Says how to get to the place that the question names, if only by a part of its name. */
@@ -89,7 +108,7 @@ const replies: [words: RegExp, reply: (question: string) => Reply | undefined][]
   [/信号/, () => ({ streamed: '山上的信号不太稳定，**建议您提前下载**✂离线地图' })],
   [/路线|一日游/, () => ({ streamed: route })],
   [asksForWay, wayTo],
-  [/关门|开放/, () => ({ answer: '各景区的开放时间为 <b>08:00 至 18:00</b>，17:00 停止入园。' })],
+  [/关门|开放/, (question) => ({ answer: openingHours(question) })],
   [/酒店|住/, () => ({ answer: { type: 'hotelList', tip: '为您找到这些酒店，点击可以预订：', data: chatHotels } })],
   [
     /预约/,
@@ -142,15 +161,7 @@ const replies: [words: RegExp, reply: (question: string) => Reply | undefined][]
         type: 'similar_question',
         tip: '您想问的是不是：',
         moreTip: '也可以换个说法再问我。',
-        data: [
-          '停车场在哪里',
-          '停车怎么收费',
-          '停车场几点关门',
-          '停车要预约吗',
-          '旅游大巴停哪里',
-          '能过夜吗',
-          '有充电桩吗',
-        ].map((content, index) => ({ content, dataId: `${831 + index}` })),
+        data: Object.keys(parking).map((content, index) => ({ content, dataId: `${831 + index}` })),
       },
     }),
   ],
@@ -177,6 +188,8 @@ export function replyTo({ type, content, data: order }: UserMessage): Reply {
       },
     }
   }
+  const known = parking[content.replace(/[？?]$/, '')]
+  if (known) return { answer: known }
   for (const [words, reply] of replies) {
     const found = words.test(content) && reply(content)
     if (found) return found
