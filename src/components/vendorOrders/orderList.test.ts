@@ -34,12 +34,13 @@ it('keeps the codes on the phone that still work, also if some tickets of their 
     })),
   )
   const urlOf = (orderNo: string) => vendorOrderUrl({ type: 'ticket', orderNo, hotelCode: '' })
-  const kept = keptOrders<{ name: string }>(
-    'keptTickets',
-    ({ name }) => name,
-    ({ name }) => ({ name, url: urlOf(name) }),
-  )
-  for (const [name] of orders) kept.keep({ name }, true)
+  const kept = keptOrders<{ name: string }>('keptTickets', {
+    numberOf: ({ name }) => name,
+    linkOf: ({ name }) => ({ name, url: urlOf(name) }),
+    isUsable: () => true,
+    withoutContacts: (order) => order,
+  })
+  for (const [name] of orders) kept.keep({ name })
   await open(PAGE)
   await vi.waitFor(() =>
     expect(keptLinks().map(({ name }) => name)).toEqual([

@@ -9,26 +9,23 @@ import type { GuideOrder } from './records'
 
 export const orderUrl = (id: string | undefined): string => withQuery('/pages/guide/order-detail', { id })
 
-const kept = keptOrders<GuideOrder>(
-  'keptGuideOrders',
-  ({ orderId }) => orderId,
-  ({ orderId, productName, useTime }) => ({
+const kept = keptOrders<GuideOrder>('keptGuideOrders', {
+  numberOf: ({ orderId }) => orderId,
+  linkOf: ({ orderId, productName, useTime }) => ({
     name: `导游 ${productName}`,
     details: textOf(useTime).slice(0, 10),
     url: orderUrl(orderId),
   }),
-)
+  isUsable: (order) => stateOf(order) === guideOrderStates.READY,
+  withoutContacts: (order) => ({ ...order, purchaserPhone: null }),
+})
 
 /**
  * Loads the visitor's order of a guide. Until then, or without a network, the order that the phone has saved is shown
  * with its code.
  */
 export function useGuideOrder(orderId: string) {
-  async function ask() {
-    const now = await fetchGuideOrder(orderId)
-    kept.keep({ ...now, purchaserPhone: null }, stateOf(now) === guideOrderStates.READY)
-    return now
-  }
+  const ask = () => kept.keepResponse(fetchGuideOrder(orderId))
   const { data: order, error, load } = useRequest(ask)
   const before = kept.find(orderId)
   order.value = before

@@ -1,4 +1,4 @@
-import type { Page } from '@/utils/requests/http'
+import type { PageResponse } from '@/utils/requests/usePagedList'
 import { useTabbedList } from '@/utils/requests/useTabbedList'
 import type { GuideOrderQuery } from './api'
 import type { GuideOrder } from './records'
@@ -12,7 +12,7 @@ export const orderTabs = [
 ]
 
 /** A list of guides' orders with a tab for each state, both for visitors and for guides. */
-export const useGuideOrderList = (fetchOrders: (query: GuideOrderQuery) => Promise<Page<GuideOrder>>) =>
+export const useGuideOrderList = (fetchOrders: (query: GuideOrderQuery) => Promise<PageResponse<GuideOrder>>) =>
   useTabbedList(orderTabs, (tab, { pageNo, pageSize }) =>
     fetchOrders({ pageNo, pageSize, statusArray: orderTabs[tab]!.statusArray }),
   )

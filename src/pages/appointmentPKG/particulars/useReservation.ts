@@ -1,7 +1,7 @@
 import { computed } from 'vue'
 import { emit, useEvent } from '@/kit/events'
 import { withQuery } from '@/kit/query'
-import { keptOrders } from '@/utils/orders/keptOrders'
+import { dropKept, keptOrders } from '@/utils/orders/keptOrders'
 import { useRequest } from '@/utils/requests/useRequest'
 import { cancelReservation, fetchReservation } from '../api'
 import type { ReservationRecord } from '../records'
@@ -18,34 +18,23 @@ declare module '@/kit/events' {
 
 export const reservationUrl = (id: string): string => withQuery('/pages/appointmentPKG/particulars/main', { id })
 
-const kept = keptOrders<ReservationRecord>(
-  'keptReservations',
-  ({ id }) => id,
-  ({ id, scenicName: name, reservationDate, beginTime, endTime }) => ({
+const kept = keptOrders<ReservationRecord>('keptReservations', {
+  numberOf: ({ id }) => id,
+  linkOf: ({ id, scenicName: name, reservationDate, beginTime, endTime }) => ({
     name,
     details: `${reservationDate} ${beginTime}至${endTime}`,
     url: reservationUrl(id),
   }),
-)
-
-/** Saves a reservation on the phone, or deletes the saved copy if it can no longer be used. */
-export function keepReservation(record: ReservationRecord): void {
-  kept.keep({ ...record, phone: '', certificateCode: '', carryFlag: 0, carryLst: [] }, isOpen(record))
-}
+  isUsable: isOpen,
+  withoutContacts: (record) => ({ ...record, phone: '', certificateCode: '', carryFlag: 0, carryLst: [] }),
+})
+export const keepReservation = kept.keep
 
 export const CANCELLED = 2
 
 /** Loads a reservation. One that can still be used is saved on the phone: it shows at once, and also offline. */
 export function useReservation(id: string) {
-  const {
-    data: record,
-    error,
-    load,
-  } = useRequest(async () => {
-    const now = await fetchReservation(id)
-    keepReservation(now)
-    return now
-  })
+  const { data: record, error, load } = useRequest(() => kept.keepResponse(fetchReservation(id)))
   const before = kept.find(id)
   record.value = before
   /** The record is the copy saved on an earlier visit: its code works at the gate, but it can't be cancelled. */
@@ -59,7 +48,7 @@ export function useReservation(id: string) {
       const now = await fetchReservation(id).catch(() => undefined)
       if (Number(now?.recordStatus) !== CANCELLED) throw error
     })
-    keepReservation({ ...record.value!, recordStatus: CANCELLED })
+    dropKept(reservationUrl(id))
     emit('cancelReservation', id)
   }
   useEvent('cancelReservation', (cancelled) => {

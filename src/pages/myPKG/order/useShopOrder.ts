@@ -8,35 +8,23 @@ import { fetchRefundProgress } from './api'
 import { orderUrl } from './orderPages'
 import { isReady } from './orderRules'
 
-const kept = keptOrders<PlatformOrder>(
-  'keptShopOrders',
-  ({ orderId }) => orderId,
-  ({ orderId, productName: name, useStartTime }) => ({
+const kept = keptOrders<PlatformOrder>('keptShopOrders', {
+  numberOf: ({ orderId }) => orderId,
+  linkOf: ({ orderId, productName: name, useStartTime }) => ({
     name,
     details: textOf(useStartTime).slice(0, 10),
     url: orderUrl(orderId),
   }),
-)
-
-function keep(order: PlatformOrder): void {
-  const bare = { ...order, purchaserPhone: null, receiptInfo: null, refundApply: null }
-  kept.keep(bare, isReady(order) && order.ticketCode.length > 0)
-}
+  isUsable: (order) => isReady(order) && order.ticketCode.length > 0,
+  withoutContacts: (order) => ({ ...order, purchaserPhone: null, receiptInfo: null, refundApply: null }),
+})
 
 /**
  * Loads an order with its refund. `load` reloads both. Until then, or without a network, the order that the phone has
  * saved is shown with its codes.
  */
 export function useShopOrder(orderId: string) {
-  const {
-    data: order,
-    error,
-    load,
-  } = useRequest(async () => {
-    const now = await fetchOrder(orderId)
-    keep(now)
-    return now
-  })
+  const { data: order, error, load } = useRequest(() => kept.keepResponse(fetchOrder(orderId)))
   const before = kept.find(orderId)
   order.value = before
   /**

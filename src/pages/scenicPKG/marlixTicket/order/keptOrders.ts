@@ -7,11 +7,15 @@ import { fetchTicketOrder } from '../orderApi'
 import type { TicketOrder, TicketOrderLine } from '../types'
 import { cancelIfOver, datesText, isPaid } from './texts'
 
+const withoutNumbers = (line: TicketOrderLine): TicketOrderLine => ({
+  ...line,
+  credentials: line.credentials?.map((holder) => ({ ...holder, certificateNo: '', mobile: '' })),
+})
+
 /** Ticket orders on the phone, for gates without a network. */
-const kept = keptOrders<TicketOrder>(
-  'keptTickets',
-  ({ mainOrderCode }) => mainOrderCode,
-  ({ mainOrderCode: orderNo, hotelCode, ticketOrders }) => {
+const kept = keptOrders<TicketOrder>('keptTickets', {
+  numberOf: ({ mainOrderCode }) => mainOrderCode,
+  linkOf({ mainOrderCode: orderNo, hotelCode, ticketOrders }) {
     const lines = listOf(ticketOrders)
     const [first] = lines
     const holders = lines.flatMap(({ credentials }) => listOf(credentials).map(({ name }) => name))
@@ -21,23 +25,16 @@ const kept = keptOrders<TicketOrder>(
       url: vendorOrderUrl({ type: 'ticket', orderNo, hotelCode }),
     }
   },
-)
-export const keptOrder = kept.find
-
-const withoutNumbers = (line: TicketOrderLine): TicketOrderLine => ({
-  ...line,
-  credentials: line.credentials?.map((holder) => ({ ...holder, certificateNo: '', mobile: '' })),
+  isUsable: (order) => isPaid(order) && (order.sta === bookingStates.READY || order.sta === bookingStates.IN_USE),
+  withoutContacts: (order) => ({
+    ...order,
+    linkMobile: '',
+    ticketOrders: order.ticketOrders?.map(withoutNumbers),
+  }),
 })
-
-export function keepOrder(order: TicketOrder): void {
-  const ticketOrders = order.ticketOrders?.map(withoutNumbers)
-  const isValid = order.sta === bookingStates.READY || order.sta === bookingStates.IN_USE
-  kept.keep({ ...order, linkMobile: '', ticketOrders }, isPaid(order) && isValid)
-}
+export const keptOrder = kept.find
+export const keepOrder = kept.keep
 
 /** Loads an order, and saves it on the phone while its codes can be used. */
-export async function fetchAndKeep(orderCode: string): Promise<TicketOrder> {
-  const order = cancelIfOver(await fetchTicketOrder(orderCode), isBeingBooked(orderCode))
-  keepOrder(order)
-  return order
-}
+export const fetchAndKeep = (orderCode: string): Promise<TicketOrder> =>
+  kept.keepResponse(fetchTicketOrder(orderCode).then((order) => cancelIfOver(order, isBeingBooked(orderCode))))

@@ -26,29 +26,23 @@ import { isUnused, useCodesOf } from './codes'
 import { groupOrderStatus, isPaid, isUsable, lackingText, payDeadline } from './status'
 import type { ShopOrderAction } from './status'
 
-const kept = keptOrders<OrderWithGroup>(
-  'keptVendorOrders',
-  ({ order }) => order.id,
-  ({ order: { id, orderNo, listShopOrderItem } }) => ({
+/** Orders on the phone: a store in the mountains may have no network. */
+const kept = keptOrders<OrderWithGroup>('keptVendorOrders', {
+  numberOf: ({ order }) => order.id,
+  linkOf: ({ order: { id, orderNo, listShopOrderItem } }) => ({
     name: listOf(listShopOrderItem)[0]?.goodsName,
     url: vendorOrderUrl({ type: 'shop', id, orderNo, hotelCode: '' }),
   }),
-)
-
-/** Saves the order on the phone while its codes can still be used: a store in the mountains may have no network. */
-function keep({ order }: OrderWithGroup): void {
-  const bare = { ...order, contact: '', receiver: '', province: '', city: '', area: '', address: '' }
-  const hasCode = listOf(order.codeList).some(isUsable) || useCodesOf(order).some(isUnused)
-  kept.keep({ order: bare, shopGroupList: [] }, hasCode && isPaid(order))
-}
+  isUsable: ({ order }) => isPaid(order) && (listOf(order.codeList).some(isUsable) || useCodesOf(order).some(isUnused)),
+  withoutContacts: ({ order }) => ({
+    order: { ...order, contact: '', receiver: '', province: '', city: '', area: '', address: '' },
+    shopGroupList: [],
+  }),
+})
 
 /** Loads an order of the vendor's shop with its group, and returns the buyer's actions. `load` reloads it. */
 export function useShopOrder(orderId: string) {
-  const { data, error, load } = useRequest(async () => {
-    const now = await fetchShopOrder(orderId)
-    keep(now)
-    return now
-  })
+  const { data, error, load } = useRequest(() => kept.keepResponse(fetchShopOrder(orderId)))
   const before = kept.find(orderId)
   data.value = before
   /**

@@ -8,28 +8,24 @@ import { codeName } from './texts'
 
 export const orderUrl = (orderNo: string): string => vendorOrderUrl({ type: 'pack', orderNo, hotelCode: '' })
 
+const VALID: string[] = [bookingStates.READY, bookingStates.UNCONFIRMED, bookingStates.IN_USE]
+
 /** Package orders on the phone, for gates and front desks without a network. */
-const kept = keptOrders<PackOrder>(
-  'keptPackages',
-  ({ resrvBase }) => resrvBase.mxRsvNo,
-  ({ resrvBase: { mxRsvNo: orderNo, productDesc: name, dep } }) => ({
+const kept = keptOrders<PackOrder>('keptPackages', {
+  numberOf: ({ resrvBase }) => resrvBase.mxRsvNo,
+  linkOf: ({ resrvBase: { mxRsvNo: orderNo, productDesc: name, dep } }) => ({
     name,
     details: dep && `有效期至：${dep}`,
     url: orderUrl(orderNo),
   }),
-)
+  isUsable: (pack) => Boolean(codeName(pack)) && VALID.includes(pack.resrvBase.sta ?? ''),
+  withoutContacts: (pack) => ({
+    ...pack,
+    guestList: listOf(pack.guestList).map(({ name, idCode }) => ({ name, idCode })),
+  }),
+})
 export const keptPackage = kept.find
-
-const VALID: string[] = [bookingStates.READY, bookingStates.UNCONFIRMED, bookingStates.IN_USE]
-
-export function keepPackage(pack: PackOrder): void {
-  const guestList = listOf(pack.guestList).map(({ name, idCode }) => ({ name, idCode }))
-  kept.keep({ ...pack, guestList }, Boolean(codeName(pack)) && VALID.includes(pack.resrvBase.sta ?? ''))
-}
+export const keepPackage = kept.keep
 
 /** Loads a package order, and saves it on the phone while its codes can be used. */
-export async function fetchAndKeep(orderNo: string): Promise<PackOrder> {
-  const pack = await fetchPackOrder(orderNo)
-  keepPackage(pack)
-  return pack
-}
+export const fetchAndKeep = (orderNo: string): Promise<PackOrder> => kept.keepResponse(fetchPackOrder(orderNo))
