@@ -113,3 +113,33 @@ it('keeps the chosen day and the open list of tickets of a visitor who has retur
   expect(texts('[role=tab][aria-selected=true]')).toEqual(['2030-05-02'])
   expect(texts('.bottom-sheet h2')).toEqual(['景区购票'])
 })
+
+it('keeps the chosen day while the visitor is in another app, and begins with the first day after a reservation', async () => {
+  const days = answerFetch(
+    area,
+    ...others,
+    reservations.post<ReservationSession[]>('/reservation/queryUserAppointSessions', () => []),
+    reservations.post<ReservationSession[], { reservationDate: string }>(
+      '/reservation/querySessionList',
+      ({ params }) => [session(params.reservationDate)],
+    ),
+  )
+  const countLoads = () => days.filter(({ url }) => url.includes('querySessionList')).length
+  await open(PAGE, { reservationId: 'R1' })
+  await vi.waitFor(() => expect(texts('[role=tab]')).toHaveLength(2))
+  button('2030-05-02').click()
+  await vi.waitFor(() => expect(texts('.time b')).toEqual(['2030-05-02 -']))
+
+  const loads = countLoads()
+  for (const state of ['hidden', 'visible'] as const) {
+    vi.spyOn(document, 'visibilityState', 'get').mockReturnValue(state)
+    document.dispatchEvent(new Event('visibilitychange'))
+  }
+  await vi.waitFor(() => expect(countLoads()).toBe(loads + 1))
+  expect(texts('[role=tab][aria-selected=true]')).toEqual(['2030-05-02'])
+
+  await open('/pages/appointmentPKG/reserve/main')
+  await back()
+  await vi.waitFor(() => expect(texts('.time b')).toEqual(['2030-05-01 -']))
+  expect(countLoads()).toBe(loads + 2)
+})
