@@ -1,6 +1,7 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { computed } from 'vue'
+import { visitorNotes } from '../visitor/visitorNotes'
 import { isBeingBooked, mayBePaid, noteHandOver, requestPayment } from './payment'
 import type { SignedPayment } from './payment'
 
@@ -43,6 +44,14 @@ async function restart() {
   vi.resetModules()
   await import('./payment')
 }
+
+it('regards an order as possibly paid if the app was updated while the visitor was at the cashier', async () => {
+  visitorNotes<string>('handedOver').write('P3', 'away')
+  pass(30)
+  await restart()
+  pass(4)
+  expect(mayBePaid('P3')).toBe(true)
+})
 
 /** Lets the messaging platform ask for a payment. Returns the visitor's two ways to end that. */
 function collect(orderNo: string) {

@@ -64,11 +64,14 @@ export const BOOKING_MS = 5 * 60_000
 /** Payments that have succeeded on a page of this app. */
 const payments = visitorNotes<true>('paid', BOOKING_MS)
 
-/** Notes on payments that may have succeeded: "open" while the visitor is paying, then "unknown". Both expire. */
+/**
+ * Notes on payments that may have succeeded: "open" while the visitor is paying, then "unknown". Both expire. Earlier
+ * releases have saved other names, which count as "open": a visitor may update the app while they are paying.
+ */
 function openPayments(kind: 'collecting' | 'charging' | 'handedOver', openMs: number, unknownMs: number) {
-  const notes = visitorNotes<'open' | 'unknown'>(kind, (state) => (state === 'open' ? openMs : unknownMs))
+  const notes = visitorNotes<'open' | 'unknown'>(kind, (state) => (state === 'unknown' ? unknownMs : openMs))
   // The page was reloaded, or the phone has ended the app, while the visitor was paying.
-  notes.change('open', 'unknown')
+  notes.changeAll('unknown')
   return notes
 }
 
@@ -122,7 +125,7 @@ export const noteHandOver = (orderNo: string): void => handOvers.write(orderNo, 
 export const noteUnknownOutcome = (orderNo: string): void => handOvers.write(orderNo, 'unknown')
 
 /** Notes that the visitor is back from the cashier. Only the first return counts, as others would extend the time. */
-export const noteReturn = (): void => handOvers.change('open', 'unknown')
+export const noteReturn = (): void => handOvers.changeAll('unknown')
 document.addEventListener('visibilitychange', () => document.hidden || noteReturn())
 
 /* ---------- paying on a page of this app ---------- */

@@ -54,9 +54,12 @@ export function visitorNotes<T>(
       else keep(keyOf(visitor, id), value)
     },
 
-    /** Replaces the value `from` with `to` in the notes of this kind, of all visitors. */
-    change(from: T, to: T): void {
-      for (const key of storageKeys(`${kind}/`) as OwnedKey[]) if (find(key) === from) keep(key, to)
+    /** Gives all notes of this kind the same value, those of all visitors. Notes that have it already don't last longer. */
+    changeAll(value: T): void {
+      for (const key of storageKeys(`${kind}/`) as OwnedKey[]) {
+        const before = find(key)
+        if (before !== undefined && before !== value) keep(key, value)
+      }
     },
   }
 }
