@@ -81,6 +81,12 @@ it.each([new Lost('Not found', 404), { errorCode: 'B0001' }, new TypeError()])('
   expect(count()).toBe(1)
 })
 
+it.each([502, 429, 408])('retries a request that a server has answered with %i, after a pause', async (status) => {
+  const count = keepFailing(new Lost('Not now', status))
+  await vi.advanceTimersByTimeAsync(3000)
+  expect(count()).toBe(2)
+})
+
 it('lets the page in front go first when the network works again', async () => {
   const count = keepFailing()
   vi.useRealTimers()

@@ -8,6 +8,8 @@ const FIRST_PAUSE_MS = 3000
 const MAX_PAUSE_MS = 60_000
 /** On a weak signal, the page in front must not have to wait for the others. */
 const COVERED_PAUSE_MS = 3000
+/** A slow upload has timed out, or a crowd has sent too many requests. Other statuses below 500 stay as they are. */
+const PASSING = [408, 429]
 /** How often other responses trigger a retry during a pause. If it fails all the same, only the pause counts. */
 const MAX_ONLINE_RETRIES = 3
 
@@ -58,8 +60,10 @@ export function useRetries() {
    */
   function retryLater(error: unknown, retry: () => unknown): boolean {
     hasFailed = true
+    if (!(error instanceof Lost)) return false
     // A request that is wrong stays wrong.
-    if (!(error instanceof Lost) || Number(error.status) < 500) return false
+    const { status = 500 } = error
+    if (status < 500 && !PASSING.includes(status)) return false
     if (scope && !scope.active) return false
     if (timer) return true
     const start = () => {

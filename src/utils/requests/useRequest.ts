@@ -6,8 +6,8 @@ import { wantsSignIn } from './http'
 
 export interface RequestOptions {
   /**
-   * Returns false while a retry would do harm. It may change what the visitor is using, or say during an order that its
-   * coupon is gone.
+   * Returns false once a retry would do harm, which ends the retries. It may change what the visitor is using, or say
+   * during an order that its coupon is gone.
    */
   mayRetry?: () => boolean
   /**
