@@ -58,8 +58,16 @@ test('the phone’s “back” goes back within a web page, and closes it if the
     await expect(heading('全部商品')).toBeVisible()
   }
 
-  // When the visitor returns to the app, the mall reloads, and its earlier steps can't be undone any more.
+  // When the visitor returns to the app, the mall reloads, and its earlier steps can't be undone any more. On a busy
+  // phone, it arrives before the app has added its own step to the browser's history.
   await look('茶杯')
+  await page.evaluate(() => {
+    const { pushState } = history
+    history.pushState = (...step) => {
+      for (const end = Date.now() + 1000; Date.now() < end;);
+      pushState.apply(history, step)
+    }
+  })
   await phone.leave()
   await phone.comeBack()
   await expect(heading('全部商品')).toBeVisible()

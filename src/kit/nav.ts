@@ -398,8 +398,11 @@ let presses = 0
 
 function stepBackInFrame(): boolean {
   const { framed = 0 } = (history.state as SavedStack | null) ?? {}
-  // Some web pages redirect forward again. After as many presses as the frame has steps, let "back" leave the page.
-  if (waiting || !top.value!.framed || !framed || presses >= history.length - framed) return false
+  if (waiting || !top.value!.framed || !framed) return false
+  // Some web pages redirect forward again. After as many presses as the frame has steps, let "back" leave the page. The
+  // first press doesn't rely on their number: if the web page has loaded while the app was busy, `history.length` lags
+  // behind the frame's steps.
+  if (presses && presses >= history.length - framed) return false
   presses++
   // Take the focus from the frame. The next touch of the web page then causes a `blur` event, which resets `presses`.
   if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
