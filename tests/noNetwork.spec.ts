@@ -105,11 +105,19 @@ test('tickets of the same kind that are saved for use without a network show the
   await expect(page.locator('.van-cell:visible')).toHaveText([`云隐山成人票${dates} 林疏桐 林见山`])
 })
 
-test('a ticket is saved for use without a network as soon as it is paid', async ({ page, context, journey }) => {
+test('a ticket is saved for use without a network as soon as it is paid, even if the first attempt loses the code for it', async ({
+  page,
+  context,
+  journey,
+}) => {
   await journey.signIn()
+  const code = '**/assets/ticketOrderInfo-*.js'
+  await page.route(code, (route) => route.abort(), { times: 1 })
   const saved = page.waitForResponse((response) => response.request().postData()?.includes('MT20001005') ?? false)
+  const loaded = page.waitForResponse(code)
   await page.goto('/#/pages/pay/pay-success?orderType=ticket&orderNo=MT20001005')
-  await saved
+  await Promise.all([saved, loaded])
+  await page.waitForLoadState('networkidle')
   await page.goto('/#/pages/myPKG/order/marlix?channelCode=ticket')
   await expect(page.getByText('订单号：MT20001005')).toBeVisible()
 
@@ -196,6 +204,7 @@ test('a poster whose code a release has removed needs one reload, for which ther
   await context.setOffline(false)
 
   await drawPoster()
+  await expect(reload).toBeVisible()
   await page.unroute('**/assets/poster-*.js')
   await Promise.all([page.waitForEvent('load'), reload.tap()])
   await drawPoster()
