@@ -42,7 +42,7 @@ export function useDeliveryAddress(picked: Ref<DeliveryAddress | null>, isNeeded
       if (now) picked.value = now
       else drop(before)
     },
-    // A late response would change the address of an order that has been placed since.
+    // The visitor couldn't order during the retries.
     { mayRetry: () => false },
   )
   /**
