@@ -27,6 +27,7 @@ test('a visitor signs in, grabs one coupon the second it becomes available, and 
   await expect(coupon).toContainText('正在发券中')
   await expect(async () => {
     await page.reload()
+    await expect(coupon).toBeVisible()
     await expect(coupon).toContainText('有效期至', { timeout: 2000 })
   }).toPass()
   await coupon.tap()

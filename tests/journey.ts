@@ -1,5 +1,5 @@
 import { setTimeout as wait } from 'node:timers/promises'
-import { expect, test as base, type BrowserContext, type Locator, type Page } from '@playwright/test'
+import { expect, test as base, type BrowserContext, type Locator, type Page, type Route } from '@playwright/test'
 import type { Fault } from '../sandbox/server/faults'
 import type { UserInfo } from '../src/store/types'
 import { forget, missing } from './polyfills.ts'
@@ -47,6 +47,20 @@ export async function holdRequests(page: Page, url: string | RegExp, options?: {
   await page.route(url, (route) => released.then(() => route.continue()), options)
   return release
 }
+
+/**
+ * Loses the vendor's responses for this path until the returned function is called. After a `fault`, the app may have
+ * retried with success before the journey continues.
+ */
+export async function loseVendor(page: Page, path: string) {
+  const url = '**/marlix/*'
+  const lose = (route: Route) => (route.request().postData()?.includes(path) ? route.abort() : route.fallback())
+  await page.route(url, lose)
+  return () => page.unroute(url, lose)
+}
+
+/** The latest toast. Check its text, which stays in the document: on a busy machine, the toast itself may be gone. */
+export const toast = (page: Page) => page.locator('.van-toast__text')
 
 let remembered = 0
 

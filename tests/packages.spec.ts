@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, test } from './journey.ts'
+import { expect, loseVendor, test, toast } from './journey.ts'
 import { pick, price, section, submit, vendorOrders } from './orderForm.ts'
 
 const order = (page: Page, productCode: string, query = '') =>
@@ -95,13 +95,13 @@ test('a package that was paid in the vendor’s shop shows its code, and is refu
 
 test('a package can’t be ordered before its slots have loaded, nor for a sold-out slot', async ({ page, journey }) => {
   await journey.signIn()
-  await journey.fault({ path: '/api/hotel/queryTicketTimeFrame', kind: 'failed', times: 2 })
+  const sendSlots = await loseVendor(page, '/api/hotel/queryTicketTimeFrame')
   await order(page, 'PACK-LX1')
   const before = await ordersOf(page)
   await pick(page, '选择联系人', '林疏桐')
   await submit(page).tap()
-  await expect(page.getByText('正在查询可订日期和时间')).toBeVisible()
-  await submit(page).tap()
+  await expect(toast(page)).toContainText('正在查询可订日期和时间')
+  await sendSlots()
   await expect(section(page, '游玩时间')).toBeVisible()
   expect(await ordersOf(page)).toEqual(before)
 
@@ -117,5 +117,5 @@ test('a package can’t be ordered before its slots have loaded, nor for a sold-
   await order(page, 'PACK-YYS3')
   await expect(page.getByText('近期已售罄')).toBeVisible()
   await submit(page).tap()
-  await expect(page.getByText('请选择入住日期')).toBeVisible()
+  await expect(toast(page)).toHaveText('请选择入住日期')
 })

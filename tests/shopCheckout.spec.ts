@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { tapDay } from './calendar.ts'
-import { expect, test } from './journey.ts'
+import { expect, test, toast } from './journey.ts'
 import { goToCashier, shopOrders } from './shopOrders.ts'
 
 const checkout = (page: Page, id: string, query = '') =>
@@ -218,14 +218,14 @@ test('a checkout can place another order only if the first one couldn’t be cre
   const change = (data: object) => page.request.post('/api/sandbox/product', { data: { id: '3005', ...data } })
   await change({ stock: 2, repertoryType: 1 })
   await submit(page).tap()
-  await expect(page.getByText('库存不足')).toBeVisible()
+  await expect(toast(page)).toHaveText('库存不足')
   // The message also appears if the app reloads before the outcome is known, and the form keeps its text.
   await journey.fault({ path: '/order/query/queryAsynOrder', kind: 'slow' })
   const asked = page.waitForRequest(/queryAsynOrder/)
   await submit(page).tap()
   await asked
   await page.reload()
-  await expect(page.getByText('库存不足')).toBeVisible()
+  await expect(toast(page)).toHaveText('库存不足')
   await expect(remark(page)).toHaveValue('要新蜜')
   await priced(page)
   await change({ stock: 8, currentPrice: 6000 })

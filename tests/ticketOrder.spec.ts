@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, holdRequests, test } from './journey.ts'
+import { expect, holdRequests, test, toast } from './journey.ts'
 import { pick, price, section, submit, vendorOrders } from './orderForm.ts'
 import { signInHere, signInWhenAsked } from './signIn.ts'
 
@@ -182,7 +182,7 @@ test('the order form shows the price to be paid, even if a coupon no longer appl
   await section(page, '优惠券').getByRole('button').tap()
   const coupons = page.getByRole('dialog').filter({ hasText: '可使用优惠券' })
   await coupons.getByRole('button', { name: '门票满减券' }).tap()
-  await expect(page.getByText('该优惠券满100元可用')).toBeVisible()
+  await expect(toast(page)).toContainText('该优惠券满100元可用')
   await coupons.getByRole('button', { name: '确认' }).tap()
 
   await more(page).tap()
@@ -192,7 +192,7 @@ test('the order form shows the price to be paid, even if a coupon no longer appl
   await expect(price(page)).toHaveText(`￥${3 * single - 20}`)
   await fewer(page).tap()
   await fewer(page).tap()
-  await expect(page.getByText('已取消使用')).toBeVisible()
+  await expect(toast(page)).toContainText('已取消使用')
   await expect(price(page)).toHaveText(`￥${single}`)
   await expect(section(page, '优惠券')).toContainText('请选择优惠券')
 
@@ -204,12 +204,12 @@ test('the order form shows the price to be paid, even if a coupon no longer appl
   for (let month = 0; month < 2; month++) await page.getByRole('button', { name: '下个月' }).tap()
   await page.locator('.day:not(.closed)').last().tap()
   await page.getByRole('button', { name: '确定' }).tap()
-  await expect(page.getByText('该日期不能使用所选优惠券')).toBeVisible()
+  await expect(toast(page)).toContainText('该日期不能使用所选优惠券')
   await expect(section(page, '优惠券')).toContainText('请选择优惠券')
 
   await fewer(page).tap()
   await submit(page).tap()
-  await expect(page.getByText('请选择购买数量')).toBeVisible()
+  await expect(toast(page)).toHaveText('请选择购买数量')
 })
 
 test('a coupon from a link survives a lost connection, and applies once the order is large enough', async ({
@@ -224,7 +224,7 @@ test('a coupon from a link survives a lost connection, and applies once the orde
   // If the coupon fails to load, the visitor only orders at the full price if they choose to.
   await expect(page.getByRole('button', { name: '不使用优惠券，继续下单' })).toBeVisible()
   await submit(page).tap()
-  await expect(page.getByText('正在查询优惠券，请稍候')).toBeVisible()
+  await expect(toast(page)).toHaveText('正在查询优惠券，请稍候')
   await page.getByRole('button', { name: '优惠券加载失败，点击重试' }).tap()
   await expect(section(page, '优惠券')).toContainText('满100元可用')
   await more(page).tap()

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, test } from './journey.ts'
+import { expect, loseVendor, test } from './journey.ts'
 
 const pages = '/#/pages/scenicPKG/marlixTicket'
 const ticket = (page: Page, name: string) => expect(page.getByRole('heading', { name, exact: true })).toBeVisible()
@@ -39,18 +39,19 @@ test('a purchase through a shared link or a scanned code names the distributor',
   }
 })
 
-test('the page of a ticket works on a weak signal', async ({ page, journey }) => {
-  await journey.fault({ path: '/api/hotel/queryTicketDetail', kind: 'failed' })
+test('the page of a ticket works on a weak signal', async ({ page }) => {
+  const sendTicket = await loseVendor(page, '/api/hotel/queryTicketDetail.json')
   let sendReviews = () => {}
   const late = new Promise<void>((resolve) => (sendReviews = resolve))
   await page.route('**/marlix/post', async (route) => {
     if (route.request().postData()?.includes('queryCommentPage')) await late
-    await route.continue()
+    await route.fallback()
   })
   await page.goto(`${pages}/info?productCode=YYS-L`)
   // Tickets that failed to load aren't shown as sold out.
   await expect(page.getByText('已售罄')).toBeHidden()
   await page.getByRole('button', { name: '重新加载' }).tap()
+  await sendTicket()
   await ticket(page, '云隐山日出徒步两日游')
   // Reviews that are still loading aren't shown as missing.
   await page.getByRole('tab', { name: '产品评价' }).tap()
