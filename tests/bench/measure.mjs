@@ -133,13 +133,7 @@ function watch() {
   seen.armTap = (ready) => {
     if (seen.shown(ready)) throw new Error(`"${ready}" is on screen before the tap`)
     let start
-    addEventListener(
-      'pointerdown',
-      (e) => {
-        start = e.timeStamp
-      },
-      true,
-    ) // the last one counts: a tap that missed is repeated
+    addEventListener('pointerdown', (e) => (start = e.timeStamp), true)
     seen.tap = new Promise((done) =>
       requestAnimationFrame(function look() {
         if (start === undefined || !seen.shown(ready)) return requestAnimationFrame(look)
@@ -214,7 +208,9 @@ async function openPage(browser, profile, base) {
     },
     async tap() {
       await page.evaluate((ready) => window.__bench.armTap(ready), profile.tap.ready)
-      await page.locator(profile.tap.on).first().tap()
+      // Like a finger. Playwright's own `tap` may scroll first, and the home tab then loads what lies below.
+      const { x, y, width, height } = await page.locator(profile.tap.on).first().boundingBox()
+      await page.touchscreen.tap(x + width / 2, y + height / 2)
       return Promise.race([
         page.evaluate(() => window.__bench.tap),
         sleep(30_000).then(() => {
