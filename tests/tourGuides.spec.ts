@@ -85,6 +85,7 @@ test('a fully booked day has to be changed, and an order not paid in time is can
 
   // A visitor who doesn't go on to the cashier still finds the order.
   await page.getByRole('dialog').getByRole('button', { name: '取消' }).tap()
+  await page.getByRole('button', { name: '查看订单' }).tap()
   await expect(page).toHaveURL(/guide\/order-detail\?id=DY/)
   await expect(page.getByText('过期时间：')).toBeVisible()
   const orderId = /id=(\w+)/.exec(page.url())![1]
