@@ -143,8 +143,16 @@ function makeOrder(product: TicketOnSale, options: OrderOptions, query: OrderQue
     if (await ask({ title: '提示', content, confirmText: '更换登录方式' })) void open('/pages/login/main')
   }
 
+  /** The last tickets may have gone to an order whose response was lost. */
+  async function tellSoldOut(): Promise<void> {
+    const earlier = await placing.offerEarlier()
+    if (!earlier) return showToast(soldOut.value!)
+    draft.forget()
+    await toOrder(ticketOrderUrl(earlier.orderNo))
+  }
+
   async function bookOrder(): Promise<void> {
-    if (soldOut.value) return showToast(soldOut.value)
+    if (soldOut.value) return submit(tellSoldOut)
     if (!choice.value || !isReady.value) {
       if (choosing.error.value) void choosing.load()
       if (couponing.error.value) void couponing.load()

@@ -41,6 +41,8 @@ const waitFor = <T>(check: () => T) => vi.waitFor(check, 3000)
 let sent: (PackCheckRequest | PackOrderRequest)[]
 let sellsOut: boolean
 let days: string[]
+/** The visitor's orders at the vendor. */
+let vendorOrders: { orderNo: string }[]
 let coupons: TicketCoupon[]
 let due: number
 /** What was paid in the vendor's shop. */
@@ -50,9 +52,11 @@ let sta: string
 let record: Promise<unknown>
 
 beforeEach(async () => {
+  localStorage.clear()
   sent = []
   sellsOut = false
   days = [tomorrow]
+  vendorOrders = []
   coupons = [{ couponNo: 'C1', discountType: 'MJ', discountNum: 20, discountPriceBegin: 100 } as TicketCoupon]
   due = 100.2
   shopCodeValue = 0
@@ -75,6 +79,7 @@ beforeEach(async () => {
       sent.push(params)
       return 'MP1'
     }),
+    vendor.get<object>('/api/orderAggregation/orderList', () => ({ orderList: vendorOrders })),
     vendor.get<object>('/api/snow/queryOrderDetail', () =>
       record.then(() => ({
         resultInfo: {
@@ -216,6 +221,18 @@ it('orders nothing that the vendor no longer has', async () => {
   expect(sent).toHaveLength(1)
   await waitFor(() => expect(layer.toast.value?.message).toBe('该日期套餐已售罄'))
   expect($jumpMp).not.toHaveBeenCalled()
+})
+
+it('opens the order that has taken the last package if its response was lost', async () => {
+  await start()
+  faults.value.push({ path: '/api/hotel/saveOrder', kind: 'lost' })
+  await order.submitBuy()
+  layer.dialogs.splice(0)
+  days = []
+  await order.load()
+  vendorOrders = [{ orderNo: 'MP1' }]
+  await order.submitBuy()
+  await waitFor(() => expect(shownUrl()).toContain('packOrderDetail?orderNo=MP1'))
 })
 
 it('orders in the names that travellers have now, and nothing until those are known', async () => {

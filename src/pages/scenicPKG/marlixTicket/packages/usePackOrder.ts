@@ -114,8 +114,16 @@ export function usePackOrder(product: PackOnSale, options: PackOptions) {
   const { sending, submit } = useSubmit()
   const { toOrder, pay } = usePlacedOrder()
 
+  /** The last package may have gone to an order whose response was lost. */
+  async function tellSoldOut(): Promise<void> {
+    const earlier = await placing.offerEarlier()
+    if (!earlier) return showToast(product.hasHotel ? '请选择入住日期' : '请选择游玩日期')
+    draft.forget()
+    await toOrder(orderUrl(earlier.orderNo))
+  }
+
   async function submitBuy(): Promise<void> {
-    if (isSoldOut.value) return showToast(product.hasHotel ? '请选择入住日期' : '请选择游玩日期')
+    if (isSoldOut.value) return submit(tellSoldOut)
     if (!choice.value || !isReady.value || choosing.error.value) {
       if (choosing.error.value) void choosing.load()
       if (couponing.error.value) void couponing.load()
