@@ -24,7 +24,7 @@ test('a checkout keeps its contents after the address book and a reload, and pla
   await journey.signIn()
   await checkout(page, tea, cakes)
   // The coupon that saves most is preselected.
-  await expect(toPay(page)).toHaveText('¥374.22')
+  await expect(toPay(page)).toHaveText('¥403.80')
   await remark(page, '高山绿茶').fill('要礼袋')
   await remark(page, '老街酥饼').fill('少放糖')
   await page.getByRole('button', { name: /优惠券/ }).tap()
@@ -68,7 +68,7 @@ test('a checkout keeps its contents after the address book and a reload, and pla
 test('a checkout never places an order for a different amount than the one shown', async ({ page, journey }) => {
   await journey.signIn()
   await checkout(page, tea, cakes)
-  await expect(toPay(page)).toHaveText('¥374.22')
+  await expect(toPay(page)).toHaveText('¥403.80')
   const before = (await shopOrders(page)).length
   await journey.fault({ path: '/shopCard/calculatePrice', kind: 'slow' })
   await coupon(page, '霁川好物满减券')
@@ -92,7 +92,7 @@ test('a checkout never places an order for a different amount than the one shown
 test('the checkout names a product that doesn’t have enough stock', async ({ page, journey }) => {
   await journey.signIn()
   await checkout(page, tea, cakes)
-  await expect(toPay(page)).toHaveText('¥374.22')
+  await expect(toPay(page)).toHaveText('¥403.80')
   // Others have bought the product in the meantime: the order is refused.
   await page.request.post('/api/sandbox/product', { data: { id: '3003', stock: 1 } })
   await submit(page).tap()
@@ -114,7 +114,7 @@ test('an order whose response was lost is found again, even if it has used up th
   await journey.signIn()
   await page.request.post('/api/sandbox/product', { data: { id: '3003', stock: 3 } })
   await checkout(page, tea, cakes)
-  await expect(toPay(page)).toHaveText('¥374.22')
+  await expect(toPay(page)).toHaveText('¥403.80')
   const before = (await shopOrders(page)).length
   await journey.fault({ path: '/order/order/placeOrder', kind: 'lost' })
   await journey.fault({ path: '/order/query/queryOrderListForClient', kind: 'failed', times: 2 })
@@ -148,7 +148,7 @@ test('coupons that failed to load are searched for again before an order can be 
   await submit(page).tap()
   await expect(page.getByText('正在计算价格，请稍候')).toBeVisible()
   release()
-  await expect(toPay(page)).toHaveText('¥374.22')
+  await expect(toPay(page)).toHaveText('¥403.80')
 })
 
 test('a coupon that was used in another order is removed with a notice', async ({ page, journey }) => {
@@ -157,10 +157,10 @@ test('a coupon that was used in another order is removed with a notice', async (
   // The visitor chooses the coupon that was preselected anyway.
   await coupon(page, '霁川好物满减券')
   await coupon(page, '会员九折券')
-  await expect(toPay(page)).toHaveText('¥302.40')
+  await expect(toPay(page)).toHaveText('¥324.00')
 
   await page.goto('/#/pages/myPKG/order/order-pay?id=3002&mchId=900')
-  await expect(toPay(page)).toHaveText('¥115.20')
+  await expect(toPay(page)).toHaveText('¥116.00')
   await submit(page).tap()
   await expect(page.getByText('跳转微信小程序说明')).toBeVisible()
 

@@ -19,27 +19,27 @@ test('an order goes to the picked address, and costs the same at the cashier as 
   await journey.signIn()
   await checkout(page, '3001', '&skuId=1&quantity=2')
   await remark(page).fill('请放前台')
-  await expect(toPay(page)).toHaveText('¥302.40')
+  await expect(toPay(page)).toHaveText('¥324.00')
   await page.getByRole('button', { name: /优惠券/ }).tap()
   await page.getByRole('radio', { name: '霁川好物满减券' }).tap()
   await page.getByRole('button', { name: '确定' }).tap()
   await expect(toPay(page)).toHaveText('¥325.50')
   // A new quantity preselects the best coupon for it.
   await page.locator('.van-stepper__plus').tap()
-  await expect(toPay(page)).toHaveText('¥453.60')
+  await expect(toPay(page)).toHaveText('¥492.00')
   // Nobody buys a number that they have neither typed nor seen.
   await page.getByRole('spinbutton').fill('9999')
   await submit(page).tap()
   await expect(page.getByText(/当前购买数量为\d+，请核对后再提交/)).toBeVisible()
   await page.getByRole('spinbutton').fill('3')
-  await expect(toPay(page)).toHaveText('¥453.60')
+  await expect(toPay(page)).toHaveText('¥492.00')
 
   await page.getByRole('button', { name: /林城东路/ }).tap()
   await page.getByRole('button', { name: /滨河路/ }).tap()
   await expect(page.getByRole('button', { name: /滨河路/ })).toBeVisible()
   await submit(page).tap()
   await goToCashier(page)
-  await expect(page.locator('.amount strong')).toHaveText('¥453.60')
+  await expect(page.locator('.amount strong')).toHaveText('¥492.00')
   // The balance can't be combined with a coupon, as the checkout says.
   await expect(page.getByRole('radio', { name: '微信支付' })).toBeVisible()
   await expect(page.getByRole('radio', { name: /会员余额/ })).toBeHidden()
@@ -48,7 +48,7 @@ test('an order goes to the picked address, and costs the same at the cashier as 
   await expect(page.getByText('支付成功').last()).toBeVisible()
 
   const [order] = await shopOrders(page)
-  expect(order).toMatchObject({ quantity: 3, paidPrice: 45360, remark: '请放前台', purchaserName: '林见山' })
+  expect(order).toMatchObject({ quantity: 3, paidPrice: 49200, remark: '请放前台', purchaserName: '林见山' })
 })
 
 test('points can be exchanged for balance, even if the response is lost', async ({ page, journey }) => {

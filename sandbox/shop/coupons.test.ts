@@ -18,7 +18,6 @@ const claimed = (id: string) => {
 
 it.each([
   ['an amount', '7401-0', 2, 1050],
-  ['a tenth', '7404-0', 2, 3360],
   ['the price of one piece if the coupon is for a free piece', '7403', 3, 16800],
 ])('deducts %s', (_, id, quantity, amount) => {
   expect(reductionOf(visitor, id.includes('-') ? id : claimed(id), tea(quantity))).toBe(amount)

@@ -46,7 +46,8 @@ export const activities = (): Activity[] => [
     useRemark: '每人限领一张，购买茶农自产的茶叶时使用。\n不与其他优惠同享，退款后不退券。',
   }),
   activity('7403', '高山云雾茶免单券', 0, 0, { preferenceType: '1', productIds: ['3001'], code: 'YUNWUCHA' }),
-  activity('7404', '会员九折券', 0, 120, { couponType: 2, preferenceType: '2', discountRatio: 90 }),
+  // From its minimum on, a tenth of the price is at least the most that it takes off.
+  activity('7404', '会员九折券（最高减12元）', 12, 120, { couponType: 2, discountRatio: 90 }),
   activity('7405', '夜游船票立减券', 8, 60, { productIds: ['3010'] }),
   activity('7407', '霁川好物满减券', 20, 100, { code: 'JICHUAN2026' }),
   activity('7406', '鹿溪周末券', 50, 300, { productIds: ['3008', '3013'], code: 'LUXI50' }),
@@ -101,7 +102,6 @@ export function reductionOf(visitor: Visitor, couponId: string, purchases: reado
   const amount = taken?.reduce((sum, purchase) => sum + amountOf(purchase), 0) ?? 0
   if (!coupon || !taken?.length || amount < Number(coupon.purchaseAbove)) return refuse('优惠券不可用')
   if (coupon.preferenceType === '1') return Math.max(...taken.map((one) => amountOf({ ...one, quantity: 1 })))
-  if (coupon.preferenceType === '2') return Math.round((amount * (100 - Number(coupon.discountRatio))) / 100)
   return Math.min(amount, Number(coupon.preferenceNum))
 }
 

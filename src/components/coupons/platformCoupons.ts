@@ -8,7 +8,7 @@ import { listOf, textOf } from '@/utils/requests/oddAnswers'
 
 type Code = string | number
 
-/** What a coupon takes off: its `preferenceType`. Other values are discounts, see `rateOf`. */
+/** What a coupon takes off: its `preferenceType`. */
 export const preferenceTypes = { AMOUNT: '0', FREE_GOODS: '1' } as const
 
 /** The `status` of a coupon, as strings. */
@@ -32,7 +32,7 @@ export interface PlatformCoupon {
   status?: Code
   /** See `isRate`. */
   couponType?: Code | null
-  /** The rate of a discount in percent: 90 takes off a tenth. */
+  /** The rate of a discount in percent; `preferenceNum` is what it takes off. */
   discountRatio?: number | null
   couponActivityId?: string | null
 }
@@ -45,24 +45,15 @@ export const hasBegun = ({ useStartTime }: PlatformCoupon): boolean =>
 /** Whether a coupon takes off a share of the price. Such a coupon has no claim page. */
 export const isRate = ({ couponType }: PlatformCoupon): boolean => Number(couponType) === 2
 
-/** The `discountRatio`, unless the coupon takes off a given amount or makes a piece free. */
-export const rateOf = ({ preferenceType, discountRatio }: PlatformCoupon): number | undefined =>
-  (Object.values(preferenceTypes) as string[]).includes(`${preferenceType}`)
-    ? undefined
-    : Number(discountRatio) || undefined
-
 /** Describes to the visitor what a coupon is worth and when it can be used. */
 export function describeCoupon(coupon: PlatformCoupon) {
   const { preferenceType, preferenceNum, purchaseAbove, validTimeType, useTimePeriod, status } = coupon
   const end = toMinute(coupon.useEndTime)
-  const rate = rateOf(coupon)
   const onReceipt = String(validTimeType) === '1' && String(status) === couponStates.OFFERED
   return {
     amount:
       String(preferenceType) === preferenceTypes.AMOUNT && isAmount(preferenceNum) ? inYuan(preferenceNum) : undefined,
     free: String(preferenceType) === preferenceTypes.FREE_GOODS,
-    /** 9 is "9折", 90 percent of the price. */
-    rate: rate && rate / 10,
     condition: Number(purchaseAbove) ? `满${inYuan(purchaseAbove)}可用` : '任意金额可用',
     validity: onReceipt
       ? `领取后${useTimePeriod}天内可用`

@@ -25,8 +25,6 @@ export interface WalletCard {
   price?: number | string | null
   /** The coupon pays the whole price of the goods. */
   free?: boolean
-  /** 9 is "9折", 90 percent of the price. */
-  rate?: number
   note: string
   stamp?: 'shiyong' | 'guoqi' | 'zuofei'
   button?: '去使用' | '未开始' | '已抢到'
@@ -61,13 +59,11 @@ const grabbed: Kind<GrabbedCoupon> = {
 
 function ownCard(coupon: PlatformCoupon, { status }: SubTab): WalletCard {
   const { name, purchaseAbove, preferenceNum, useEndTime } = coupon
-  const { free, rate } = describeCoupon(coupon)
   const card = {
     name,
     spent: purchaseAbove,
     price: preferenceNum,
-    free,
-    rate,
+    free: describeCoupon(coupon).free,
     note: `有效期至${textOf(useEndTime).slice(0, 16)}`,
   }
   if (`${status}` === couponStates.RECEIVED) return { ...card, button: '去使用' }

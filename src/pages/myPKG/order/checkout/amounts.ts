@@ -1,16 +1,11 @@
-import { couponStates, hasBegun, preferenceTypes, rateOf } from '@/components/coupons/platformCoupons'
+import { couponStates, hasBegun, preferenceTypes } from '@/components/coupons/platformCoupons'
 import type { PlatformCoupon } from '@/components/coupons/platformCoupons'
 
 /** Calculates what coupons take off an order. Money in fen. */
 
 const isFree = ({ preferenceType }: PlatformCoupon) => `${preferenceType}` === preferenceTypes.FREE_GOODS
 const isAmount = ({ preferenceType }: PlatformCoupon) => `${preferenceType}` === preferenceTypes.AMOUNT
-
-/** The amount that a coupon takes off an order, unless it makes a piece free. */
-function valueFor(coupon: PlatformCoupon, total: number): number {
-  const rate = rateOf(coupon)
-  return rate ? Math.round((total * (100 - rate)) / 100) : Number(coupon.preferenceNum) || 0
-}
+const faceValue = ({ preferenceNum }: PlatformCoupon) => Number(preferenceNum) || 0
 
 const isUsable = (coupon: PlatformCoupon, total: number) =>
   total >= (Number(coupon.purchaseAbove) || 0) && hasBegun(coupon)
@@ -27,12 +22,11 @@ export function bestCoupon(coupons: readonly PlatformCoupon[], total: number): P
   const usable = coupons.filter((coupon) => isUsable(coupon, total))
   const free = usable.find(isFree)
   if (free) return free
-  const candidates = usable.filter((coupon) => isAmount(coupon) || rateOf(coupon))
-  const most = Math.max(...candidates.map((coupon) => valueFor(coupon, total)))
-  const best = candidates.filter((coupon) => valueFor(coupon, total) === most)
+  const most = Math.max(...usable.filter(isAmount).map(faceValue))
+  const best = usable.filter((coupon) => isAmount(coupon) && faceValue(coupon) === most)
   return best.find(({ couponType }) => Number(couponType) === 1) ?? best[0]
 }
 
 /** The amount that a coupon takes off. Only one piece is free, however many are bought. */
-export const reductionOf = (coupon: PlatformCoupon | undefined, unitPrice: number, total: number): number =>
-  !coupon ? 0 : isFree(coupon) ? unitPrice : valueFor(coupon, total)
+export const reductionOf = (coupon: PlatformCoupon | undefined, unitPrice: number): number =>
+  !coupon ? 0 : isFree(coupon) ? unitPrice : faceValue(coupon)

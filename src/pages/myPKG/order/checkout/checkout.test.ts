@@ -15,15 +15,12 @@ const coupon = (id: string, preferenceNum: number, facts: Partial<PlatformCoupon
   ...facts,
 })
 const free = coupon('free', 0, { preferenceType: 1 })
-const tenth = coupon('tenth', 0, { preferenceType: '2', couponType: 2, discountRatio: 90 })
 
 it.each<[string, PlatformCoupon[], string | undefined]>([
   ['the largest', [coupon('a', 500), coupon('b', 600, { couponType: 2 })], 'b'],
   ['a plain one among equal ones', [coupon('a', 500, { couponType: '2' }), coupon('b', 500)], 'b'],
   ['the first among equal ones of the same kind', [coupon('a', 500), coupon('b', 500)], 'a'],
   ['a free piece rather than any amount', [coupon('a', 99_900), free], 'free'],
-  ['a discount that takes off more than an amount', [coupon('a', 299), tenth], 'tenth'],
-  ['an amount that is more than a discount takes off', [tenth, coupon('a', 301)], 'a'],
   ['one whose minimum is just reached', [coupon('a', 500, { purchaseAbove: '3000' })], 'a'],
   ['none with a higher minimum', [coupon('a', 500, { purchaseAbove: 3001 })], undefined],
   ['none that isn’t valid yet', [coupon('a', 500, { useStartTime: '2999-01-01 00:00:00' })], undefined],
@@ -32,12 +29,11 @@ it.each<[string, PlatformCoupon[], string | undefined]>([
   expect(bestCoupon(coupons, 3000)?.id).toBe(expected)
 })
 
-it.each([
-  ['an amount', coupon('a', 500), 500],
-  ['one free piece, however many are bought', free, 1000],
-  ['a tenth', tenth, 300],
-  ['nothing without a coupon', undefined, 0],
-])('takes off %s', (_, chosen, amount) => expect(reductionOf(chosen, 1000, 3000)).toBe(amount))
+it('makes only one piece free, however many are bought', () => {
+  expect([reductionOf(free, 1000), reductionOf(coupon('a', 500), 1000), reductionOf(undefined, 1000)]).toEqual([
+    1000, 500, 0,
+  ])
+})
 
 it('lets a stay end on the first day without a room', () => {
   const nights = ['2026-12-30', '2026-12-31', '2027-01-02']

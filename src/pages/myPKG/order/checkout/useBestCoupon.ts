@@ -35,7 +35,7 @@ export function useBestCoupon(
   watch(total, (_, before) => {
     if (form.coupon?.total === before) form.coupon = null
   })
-  const reduction = computed(() => reductionOf(coupon.value, unitPrice.value, total.value))
+  const reduction = computed(() => reductionOf(coupon.value, unitPrice.value))
   /**
    * Whether the coupons have loaded or failed. Nothing can be ordered before that, or visitors on a slow network would
    * pay the full price.
