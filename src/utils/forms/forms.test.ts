@@ -238,9 +238,11 @@ it('keeps a new draft that was typed while the response to the previous one was 
 })
 
 it('doesn’t take values that the app has filled in for the visitor’s own', async () => {
+  useStore().setUserInfo({ id: '1' })
   await openForm()
   draft.fillIn({ tags: ['默认'] })
-  expect([form.tags, draft.findTyped()]).toEqual([['默认'], []])
+  await nextTick()
+  expect([form.tags, storageKeys('draft/')]).toEqual([['默认'], []])
 })
 
 it('drops a draft if its record was saved elsewhere after an attempt that failed here', async () => {

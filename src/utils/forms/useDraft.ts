@@ -150,5 +150,5 @@ export function useDraft<T extends object>(name: string, form: T, options: Optio
     Object.assign(form, copy(record))
   }
 
-  return { restored, findTyped, fillIn, startOver, forget, forgetAfter, follow }
+  return { restored, fillIn, startOver, forget, forgetAfter, follow }
 }

@@ -11,6 +11,7 @@ import { addressAt } from '@/components/contacts/testing'
 import { useShippingAddress } from '@/components/contacts/useShippingAddress'
 import { emit, listen } from '@/kit/events'
 import { back, mountedEntries, open, relaunch, resetPages } from '@/kit/nav'
+import { storageKeys } from '@/kit/storage'
 import { button, startPages } from '@/kit/testing'
 import { layer } from '@/kit/ui'
 import { useDraft } from '@/utils/forms/useDraft'
@@ -24,17 +25,16 @@ const FORM = '/pages/myPKG/contacts/addAddr'
 const CHECKOUTS = ['/pages/shopPKG/marlix/confirm', '/pages/myPKG/order/order-pay'] as const
 let delivery: ReturnType<typeof useShippingAddress> | ReturnType<typeof useDeliveryAddress>
 let picked: ShippingAddress | null
-let findTyped: () => unknown[]
 const checkouts = {
   [CHECKOUTS[0]]: defineComponent(() => {
     const form = reactive({ address: picked })
-    findTyped = useDraft('vendorOrder', form).findTyped
+    useDraft('vendorOrder', form)
     delivery = useShippingAddress(toRef(form, 'address'), () => true)
     return () => ''
   }),
   [CHECKOUTS[1]]: defineComponent(() => {
     const form = reactive({ address: picked && toDeliveryAddress(picked) })
-    findTyped = useDraft('shopOrder', form).findTyped
+    useDraft('shopOrder', form)
     delivery = useDeliveryAddress(toRef(form, 'address'))
     return () => ''
   }),
@@ -73,7 +73,7 @@ it.each(CHECKOUTS)('hands a picked address to %s if that is set up again only af
   await vi.waitFor(() => expect(delivery.findFault('')).toBeUndefined())
   expect(delivery.address.value?.address).toBe('望平街道滨河路77号')
   // The phone may end the app again: the unfinished order keeps the address.
-  expect(findTyped()).toHaveLength(1)
+  expect(storageKeys('draft/')).toHaveLength(1)
 })
 
 it.each([
