@@ -144,15 +144,15 @@ function makeOrder(product: TicketOnSale, options: OrderOptions, query: OrderQue
   }
 
   /** The last tickets may have gone to an order whose response was lost. */
-  async function tellSoldOut(): Promise<void> {
+  async function tellSoldOut(reason: string): Promise<void> {
     const earlier = await placing.offerEarlier()
-    if (!earlier) return showToast(soldOut.value!)
+    if (!earlier) return showToast(reason)
     draft.forget()
     await toOrder(ticketOrderUrl(earlier.orderNo))
   }
 
   async function bookOrder(): Promise<void> {
-    if (soldOut.value) return submit(tellSoldOut)
+    if (soldOut.value) return submit(() => tellSoldOut(soldOut.value!))
     if (!choice.value || !isReady.value) {
       if (choosing.error.value) void choosing.load()
       if (couponing.error.value) void couponing.load()
