@@ -117,12 +117,14 @@ test('a ticket is saved for use without a network as soon as it is paid, even if
   const loaded = page.waitForResponse(code)
   await page.goto('/#/pages/pay/pay-success?orderType=ticket&orderNo=MT20001005')
   await Promise.all([saved, loaded])
+  await page.goto('/#/pages/my/main')
+  const orders = page.getByRole('button', { name: '待使用' })
+  await expect(orders).toBeVisible()
   await page.waitForLoadState('networkidle')
-  await page.goto('/#/pages/myPKG/order/marlix?channelCode=ticket')
-  await expect(page.getByText('订单号：MT20001005')).toBeVisible()
 
+  // The visitor has never opened their orders before.
   await context.setOffline(true)
-  await page.getByRole('tab', { name: '待付款' }).tap()
+  await orders.tap()
   await page.getByRole('button', { name: /^云隐山成人票/ }).tap()
   await expect(page.getByText('20001005101')).toBeVisible()
 })
