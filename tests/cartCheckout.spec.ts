@@ -156,7 +156,7 @@ test('a coupon that was used in another order is removed with a notice', async (
   await checkout(page, tea)
   // The visitor chooses the coupon that was preselected anyway.
   await coupon(page, '霁川好物满减券')
-  await coupon(page, '会员九折券')
+  await coupon(page, '九折最高减12元')
   await expect(toPay(page)).toHaveText('¥324.00')
 
   await page.goto('/#/pages/myPKG/order/order-pay?id=3002&mchId=900')

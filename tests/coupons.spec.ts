@@ -42,7 +42,7 @@ test('a coupon is claimed only once, even if the response is lost', async ({ pag
 test('coupons that an order has used are gone when the visitor returns to them', async ({ page, journey }) => {
   await journey.signIn()
   for (const [list, coupon] of [
-    ['couponPackage/main', '会员九折券'],
+    ['couponPackage/main', '九折最高减12元'],
     ['myCpList/main?tabIndex=1', '霁川好物满减券'],
   ] as const) {
     await page.goto(`/#/pages/couponPKG/${list}`)

@@ -47,7 +47,7 @@ export const activities = (): Activity[] => [
   }),
   activity('7403', '高山云雾茶免单券', 0, 0, { preferenceType: '1', productIds: ['3001'], code: 'YUNWUCHA' }),
   // From its minimum on, a tenth of the price is at least the most that it takes off.
-  activity('7404', '会员九折券（最高减12元）', 12, 120, { couponType: 2, discountRatio: 90 }),
+  activity('7404', '九折最高减12元', 12, 120, { couponType: 2, discountRatio: 90 }),
   activity('7405', '夜游船票立减券', 8, 60, { productIds: ['3010'] }),
   activity('7407', '霁川好物满减券', 20, 100, { code: 'JICHUAN2026' }),
   activity('7406', '鹿溪周末券', 50, 300, { productIds: ['3008', '3013'], code: 'LUXI50' }),
