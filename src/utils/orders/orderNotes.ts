@@ -11,7 +11,8 @@ import { visitorNotes } from '@/utils/visitor/visitorNotes'
  * | none              | orders                                             | orders                               |
  * | without `orderNo` | looks for the order first, see `findLost`          | looks for the order first            |
  * | with `orderNo`    | opens the order, or asks if the form has changed   | asks whether to order again          |
- * | `isSeen`          | `OrderOnce` shows the order in place of the form   | orders                               |
+ * | `isShown`         | `OrderOnce` shows the order in place of the form   | asks whether to order again          |
+ * | `isSeen`          | the same                                           | orders                               |
  *
  * If the visitor has seen the order on another page, this page still has its form. It asks before it orders again. So does
  * a page that was opened before the outcome of the order was known.
@@ -30,6 +31,8 @@ export interface OrderNote<Facts = unknown> {
   lostAt: number
   /** Empty until it is known. */
   orderNo: string
+  /** The page shows the order. If another app is in front, the visitor hasn't seen that yet. */
+  isShown?: boolean
   /** The visitor has seen that the order was placed. */
   isSeen?: boolean
 }
@@ -55,7 +58,10 @@ export function usePageOrder() {
     () => store.userInfo.id,
     () => {
       const noted = orderNotes.read(key)
-      if (noted?.isSeen) page.orderNo ??= noted.orderNo
+      if (!noted?.isShown && !noted?.isSeen) return
+      page.orderNo ??= noted.orderNo
+      // Behind another app, the phone may have ended this one before the visitor saw the order.
+      if (!noted.isSeen) orderNotes.write(key, { ...noted, isSeen: true })
     },
     { immediate: true },
   )

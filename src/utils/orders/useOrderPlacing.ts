@@ -172,7 +172,7 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
   function keep(order: Note, found = false, isOther = false): Outcome<Facts> {
     knownOrders.write(order.orderNo, true, visitor)
     // The visitor may already have seen the order on another page.
-    write({ ...order, page, isSeen: reread(order)?.isSeen })
+    write({ ...order, page, isShown: false, isSeen: reread(order)?.isSeen })
     if (order.page !== page) markSeen(order)
     if (!kind.isShownLater) showed()
     pending = undefined
@@ -183,8 +183,11 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
   function showed(): void {
     const own = findOwn()
     if (!own?.orderNo) return
-    markSeen(own)
     orderNo.value = own.orderNo
+    if (document.visibilityState !== 'hidden') return void markSeen(own)
+    // Another app is in front. The visitor sees the order when they come back to this page, but misses a message.
+    write({ ...own, isShown: true })
+    if (isOpen()) document.addEventListener('visibilitychange', () => markSeen(own), { once: true })
   }
 
   /** Call if an order has failed after it was accepted: another one may then be placed. */
@@ -201,7 +204,7 @@ export function useOrderPlacing<Request, Facts, Order extends PlacedOrder>(
     const orders = readNotes().filter((note) => note.name === toValue(name))
     const own = orders.find((note) => note.page === page)
     // Its order counts until the page shows it, even if the visitor has seen it elsewhere.
-    const order = own && own.orderNo !== orderNo.value ? own : orders.find((note) => !note.isSeen)
+    const order = own && own.orderNo !== orderNo.value ? own : orders.find((note) => !note.isSeen && note !== own)
     if (!order || order.orderNo) return order
     // The response was lost with the page that sent the order, unless that page was only closed and is still waiting.
     // Or the phone's clock was set back.

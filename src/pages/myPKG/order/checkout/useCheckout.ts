@@ -52,7 +52,7 @@ export function useCheckout<Order extends ProductOrder | CartOrder>(
   function tellLeft() {
     done()
     tellElsewhere()
-    if (document.visibilityState !== 'hidden') placing.showed()
+    placing.showed()
   }
   // "Back" is blocked while the order is placed, which takes a moment, but not while it is built, which takes longer.
   onUnload(() => isBuilding.value && tellLeft())
