@@ -10,8 +10,7 @@ import { $goLogin } from '@/utils/globalMethods/account'
 import { assertCorrectionsSaved } from '@/utils/requests/lostAnswers'
 import { useAnswer } from '@/utils/requests/useAnswer'
 import { useDraft } from '@/utils/forms/useDraft'
-import { useOrderPlacing } from '@/utils/orders/useOrderPlacing'
-import { usePlacedOrder } from '@/utils/orders/usePlacedOrder'
+import { useOrderForm } from '@/utils/orders/useOrderForm'
 import { useSubmit } from '@/utils/forms/useSubmit'
 import { vendorOrderUrl } from '@/utils/marlix/vendorOrder'
 import { arrivalOf, arrivals } from './arrival'
@@ -75,10 +74,8 @@ export function useBooking(booked: Booked, link: BookingLink) {
   })
   watch(check.data, async (response) => {
     if (!response || isBookable(response)) return
-    // The room may have gone to an order whose response was lost.
-    const earlier = await placing.offerEarlier([link, form])
-    if (earlier) await showEarlier(earlier)
-    else showToast(response.message || '该房型已订完', { duration: 2500 })
+    if (await showEarlier([link, form])) return
+    showToast(response.message || '该房型已订完', { duration: 2500 })
   })
 
   const couponing = useStayCoupons(booked, form, price)
@@ -95,12 +92,14 @@ export function useBooking(booked: Booked, link: BookingLink) {
   /* ---------- booking ---------- */
 
   const load = () => Promise.all([check.load(), couponing.load()])
-  const placing = useOrderPlacing(`room/${hotel.hotelCode}`, roomOrders)
+  const { placeOrder, showEarlier, pay } = useOrderForm(`room/${hotel.hotelCode}`, roomOrders, {
+    draft,
+    url: (orderNo) => vendorOrderUrl({ type: 'room', orderNo, hotelCode: hotel.hotelCode }),
+    reload: load,
+  })
   const { submit } = useSubmit()
-  const { toOrder, pay } = usePlacedOrder()
   const isPlacing = ref(false)
   const ask = useDialog()
-  const addressOf = (orderNo: string) => vendorOrderUrl({ type: 'room', orderNo, hotelCode: hotel.hotelCode })
 
   const checkForm = () =>
     submit(async () => {
@@ -130,21 +129,9 @@ export function useBooking(booked: Booked, link: BookingLink) {
       )
     })
 
-  function showEarlier({ orderNo, isOther }: { orderNo: string; isOther: boolean }) {
-    if (!isOther) draft.forget()
-    return toOrder(addressOf(orderNo))
-  }
-
   async function submitOrder(order: Booking, shownDue: number) {
-    const placed = await placing.place(order, [link, form]).catch((error) => {
-      // The last room may be gone, or the coupon was used elsewhere: show what is left.
-      void load()
-      throw error
-    })
-    if (!placed) return
-    if (placed.found) return showEarlier(placed)
-    draft.forget()
-    await pay('room', { orderNo: placed.orderNo, hotelCode: hotel.hotelCode, due: shownDue })
+    const orderNo = await placeOrder(order, [link, form])
+    if (orderNo) await pay('room', { orderNo, hotelCode: hotel.hotelCode, due: shownDue })
   }
 
   return {

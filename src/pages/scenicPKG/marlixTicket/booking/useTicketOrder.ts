@@ -11,8 +11,7 @@ import { useSubmit } from '@/utils/forms/useSubmit'
 import { jAlert3 } from '@/utils/globalMethods/messages'
 import { getTmplIds, requestMsg } from '@/utils/marlix/member'
 import { vendorCashier, vendorOrderUrl } from '@/utils/marlix/vendorOrder'
-import { useOrderPlacing } from '@/utils/orders/useOrderPlacing'
-import { usePlacedOrder } from '@/utils/orders/usePlacedOrder'
+import { useOrderForm } from '@/utils/orders/useOrderForm'
 import { setVisitorStorage } from '@/utils/visitor/visitorStorage'
 import { currentHolders } from '../documents'
 import { findFault } from './check'
@@ -66,7 +65,7 @@ export const useOrder = () => inject(orderKey)!
  * - `useOrderCoupon`: what that costs (`price.ts`),
  * - `findFault` of `check.ts`: what is still missing,
  * - `writeOrder` of `request.ts`: what is sent,
- * - `useOrderPlacing`: makes sure that it is sent only once.
+ * - `useOrderForm`: makes sure that it is sent only once.
  */
 export function useTicketOrder(...given: Parameters<typeof makeOrder>) {
   const order = makeOrder(...given)
@@ -132,10 +131,13 @@ function makeOrder(product: TicketOnSale, options: OrderOptions, query: OrderQue
   void getTmplIds('ticketPayOrderMsg,ticketCancelOrderMsg').then((ids) => (templateIds = ids))
 
   const load = () => Promise.all([choosing.load(), couponing.load()])
-  const placing = useOrderPlacing(`ticket/${query.productCode}`, ticketOrders)
+  const { placeOrder, showEarlier, toOrder, toCashier } = useOrderForm(`ticket/${query.productCode}`, ticketOrders, {
+    draft,
+    url: ticketOrderUrl,
+    reload: load,
+  })
   const { sending, submit } = useSubmit()
   const ask = useDialog()
-  const { toOrder, toCashier } = usePlacedOrder()
 
   /** Tickets belong to an account on the messaging platform. The visitor may have signed in without one. */
   async function changeSignIn(): Promise<void> {
@@ -143,16 +145,9 @@ function makeOrder(product: TicketOnSale, options: OrderOptions, query: OrderQue
     if (await ask({ title: '提示', content, confirmText: '更换登录方式' })) void open('/pages/login/main')
   }
 
-  /** The last tickets may have gone to an order whose response was lost. */
-  async function tellSoldOut(reason: string): Promise<void> {
-    const earlier = await placing.offerEarlier()
-    if (!earlier) return showToast(reason)
-    draft.forget()
-    await toOrder(ticketOrderUrl(earlier.orderNo))
-  }
-
   async function bookOrder(): Promise<void> {
-    if (soldOut.value) return submit(() => tellSoldOut(soldOut.value!))
+    const reason = soldOut.value
+    if (reason) return submit(async () => (await showEarlier()) || showToast(reason))
     if (!choice.value || !isReady.value) {
       if (choosing.error.value) void choosing.load()
       if (couponing.error.value) void couponing.load()
@@ -176,31 +171,22 @@ function makeOrder(product: TicketOnSale, options: OrderOptions, query: OrderQue
     await submit(async () => {
       setVisitorStorage('contacts', contact.value)
       await requestMsg(templateIds)
-      const placed = await placing
-        .place(
-          writeOrder(
-            {
-              product,
-              choice: choice.value!,
-              contact: contact.value,
-              remark: form.remark,
-              ...(reserved ? { shopOrderNo: query.shopOrderNo } : { coupon: couponing.coupon.value }),
-              promoter: query,
-            },
-            store.mxUserInfo,
-            store.userInfo.openId,
-          ),
-          choices,
-        )
-        .catch((error) => {
-          // Others may have taken the last tickets, or the coupon may have been used elsewhere: show what is left.
-          void load()
-          throw error
-        })
-      if (!placed) return
-      if (!placed.isOther) draft.forget()
-      if (placed.found || reserved) return toOrder(ticketOrderUrl(placed.orderNo))
-      await toCashier(vendorCashier({ type: 'ticket', orderNo: placed.orderNo, hotelCode: '' }))
+      const request = writeOrder(
+        {
+          product,
+          choice: choice.value!,
+          contact: contact.value,
+          remark: form.remark,
+          ...(reserved ? { shopOrderNo: query.shopOrderNo } : { coupon: couponing.coupon.value }),
+          promoter: query,
+        },
+        store.mxUserInfo,
+        store.userInfo.openId,
+      )
+      const orderNo = await placeOrder(request, choices)
+      if (!orderNo) return
+      if (reserved) await toOrder(ticketOrderUrl(orderNo))
+      else await toCashier(vendorCashier({ type: 'ticket', orderNo, hotelCode: '' }))
     })
   }
 

@@ -6,8 +6,7 @@ import { useStore } from '@/store'
 import { useDraft } from '@/utils/forms/useDraft'
 import { useSubmit } from '@/utils/forms/useSubmit'
 import { jAlert3 } from '@/utils/globalMethods/messages'
-import { useOrderPlacing } from '@/utils/orders/useOrderPlacing'
-import { usePlacedOrder } from '@/utils/orders/usePlacedOrder'
+import { useOrderForm } from '@/utils/orders/useOrderForm'
 import type { OrderContact } from '../booking/check'
 import { currentContact, knownContact } from '../booking/contact'
 import { useOrderCoupon } from '../booking/useOrderCoupon'
@@ -110,20 +109,16 @@ export function usePackOrder(product: PackOnSale, options: PackOptions) {
 
   /* ---------- placing the order ---------- */
 
-  const placing = useOrderPlacing(`pack/${link.productCode}`, packOrders)
+  const { placeOrder, showEarlier, pay } = useOrderForm(`pack/${link.productCode}`, packOrders, {
+    draft,
+    url: orderUrl,
+    reload: load,
+  })
   const { sending, submit } = useSubmit()
-  const { toOrder, pay } = usePlacedOrder()
-
-  /** The last package may have gone to an order whose response was lost. */
-  async function tellSoldOut(): Promise<void> {
-    const earlier = await placing.offerEarlier()
-    if (!earlier) return showToast(product.hasHotel ? '请选择入住日期' : '请选择游玩日期')
-    draft.forget()
-    await toOrder(orderUrl(earlier.orderNo))
-  }
 
   async function submitBuy(): Promise<void> {
-    if (isSoldOut.value) return submit(tellSoldOut)
+    const advice = product.hasHotel ? '请选择入住日期' : '请选择游玩日期'
+    if (isSoldOut.value) return submit(async () => (await showEarlier()) || showToast(advice))
     if (!choice.value || !isReady.value || choosing.error.value) {
       if (choosing.error.value) void choosing.load()
       if (couponing.error.value) void couponing.load()
@@ -139,17 +134,11 @@ export function usePackOrder(product: PackOnSale, options: PackOptions) {
     await submit(async () => {
       const request = { product, choice: choice.value!, ...people, coupon: couponing.coupon.value }
       const { useCouponPrice: due } = couponing.price.value
-      const placed = await placing
-        .place(writePackOrder(request, store.mxUserInfo, store.userInfo.openId), { ...form, ...people })
-        .catch((error) => {
-          // Others may have taken the last package, or the coupon may have been used elsewhere: show what is left.
-          void load()
-          throw error
-        })
-      if (!placed) return
-      if (!placed.isOther) draft.forget()
-      if (placed.found) return toOrder(orderUrl(placed.orderNo))
-      await pay('pack', { orderNo: placed.orderNo, due })
+      const orderNo = await placeOrder(writePackOrder(request, store.mxUserInfo, store.userInfo.openId), {
+        ...form,
+        ...people,
+      })
+      if (orderNo) await pay('pack', { orderNo, due })
     })
   }
 

@@ -13,8 +13,7 @@ import { deliveryTypes } from '@/utils/marlix/codes'
 import { useAnswer } from '@/utils/requests/useAnswer'
 import { useRequest } from '@/utils/requests/useRequest'
 import { useDraft } from '@/utils/forms/useDraft'
-import { useOrderPlacing } from '@/utils/orders/useOrderPlacing'
-import { usePlacedOrder } from '@/utils/orders/usePlacedOrder'
+import { useOrderForm } from '@/utils/orders/useOrderForm'
 import { useSubmit } from '@/utils/forms/useSubmit'
 import { vendorCashier, vendorOrderUrl } from '@/utils/marlix/vendorOrder'
 import { refreshSession } from '@/utils/visitor/session'
@@ -46,6 +45,8 @@ const toRecipient = ({ id: addressId, mobile: contact, receiver, province, city,
   area,
   address,
 })
+
+export const shopOrderUrl = (id: string) => vendorOrderUrl({ type: 'shop', id, orderNo: '', hotelCode: '' })
 
 /**
  * The confirmation of an order in the vendor's shop. The visitor's input changes `form`. The recipient, the delivery
@@ -99,10 +100,13 @@ export function useCheckout(goods: GoodsOnSale, purchase: Purchase) {
 
   /* ---------- placing the order ---------- */
 
-  const placing = useOrderPlacing(`vendorShop/${purchase.goodsId}`, vendorShopOrders)
+  const { placeOrder, toCashier } = useOrderForm(`vendorShop/${purchase.goodsId}`, vendorShopOrders, {
+    draft,
+    url: shopOrderUrl,
+    reload: () => Promise.all([coupons.load(), freight.load()]),
+  })
   const { sending, submit } = useSubmit()
   const close = useClose()
-  const { toOrder, toCashier } = usePlacedOrder()
 
   /** Returns a message if something is missing. Retries requests that have failed. */
   function findFault(): string | undefined {
@@ -135,19 +139,11 @@ export function useCheckout(goods: GoodsOnSale, purchase: Purchase) {
       { user: store.userInfo, member: store.mxUserInfo },
     )
     const choices = { purchase, recipient: recipient.value, remark: form.remark, couponNo: form.couponNo }
-    const placed = await placing.place(request, choices).catch((error) => {
-      // The coupon may have been used elsewhere, or the delivery fee may have changed.
-      void coupons.load()
-      void freight.load()
-      throw error
-    })
-    if (!placed) return
-    if (!placed.isOther) draft.forget()
-    const order = { type: 'shop', id: placed.orderNo, orderNo: '', hotelCode: goods.hotelCode ?? '' }
-    if (placed.found) return toOrder(vendorOrderUrl(order))
+    const id = await placeOrder(request, choices)
+    if (!id) return
     await $toast('下单成功', 'success')
-    if (total) await toCashier(vendorCashier(order))
-    else await close(vendorOrderUrl(order))
+    if (total) await toCashier(vendorCashier({ type: 'shop', id, orderNo: '', hotelCode: goods.hotelCode ?? '' }))
+    else await close(shopOrderUrl(id))
   }
 
   return {
