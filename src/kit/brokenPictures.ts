@@ -30,8 +30,10 @@ export function reloadBrokenPictures(): void {
   })
 }
 
-const MAX_RETRIES = 3
+const MAX_RETRIES = 4
 const RETRY_MS = 5000
+/** The longest wait for another response after the first retry: a page may need none until the visitor taps something. */
+const MAX_WAIT_MS = 30_000
 /** What shows the pictures that are being retried, by URL: a list may show the same file in each row. */
 const waiting = new Map<string, (() => void)[]>()
 
@@ -55,9 +57,12 @@ export function retryPicture(url: string, show: () => void): void {
     picture.onerror = () => void (tries < MAX_RETRIES ? wait(tries) : waiting.delete(url))
     picture.src = url
   }
-  // The network may return during the pause, and report it only once.
-  const wait = (tries: number) =>
-    void Promise.all([sleep(tries * RETRY_MS), new Promise<void>(whenOnline)]).then(() => load(tries + 1))
+  function wait(tries: number) {
+    // The network may return during the pause, and report it only once.
+    const online = Promise.all([sleep(tries * RETRY_MS), new Promise<void>(whenOnline)])
+    // Keep the later attempts for the network's return, however long that takes.
+    void Promise.race(tries > 1 ? [online] : [online, sleep(MAX_WAIT_MS)]).then(() => load(tries + 1))
+  }
   // A weak signal may have lost only this picture: then no other response follows until the visitor taps something.
   void Promise.race([sleep(RETRY_MS), new Promise<void>(whenOnline)]).then(() => load(1))
 }
