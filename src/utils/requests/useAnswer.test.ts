@@ -1,5 +1,7 @@
+import { createPinia, setActivePinia } from 'pinia'
 import { effectScope, nextTick, ref } from 'vue'
 import { expect, it, vi } from 'vitest'
+import { useStore } from '@/store'
 import { RequestFailure } from './http'
 import { useAnswer } from './useAnswer'
 
@@ -52,4 +54,14 @@ it('retries by itself if the network has lost a response and the visitor wouldnâ
   await vi.advanceTimersByTimeAsync(5000)
   expect(data.value).toBe('the offers')
   vi.useRealTimers()
+})
+
+it('reloads after a sign-in also what it must not retry by itself, such as the coupons of an order', async () => {
+  setActivePinia(createPinia())
+  const fetchCoupons = vi.fn().mockRejectedValueOnce({ errorCode: '00002' }).mockResolvedValue('the coupons')
+  const { data } = effectScope().run(() => useAnswer(() => 'shop', fetchCoupons, { mayRetry: () => false }))!
+  await settle()
+  useStore().setToken('t2')
+  await settle()
+  expect(data.value).toBe('the coupons')
 })

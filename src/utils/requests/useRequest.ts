@@ -6,8 +6,8 @@ import { wantsSignIn } from './http'
 
 export interface RequestOptions {
   /**
-   * Returns false once a retry would do harm, which ends the retries. It may change what the visitor is using, or say
-   * during an order that its coupon is gone.
+   * Returns false once a retry of what the network has lost would do harm, which ends the retries. It may change what the
+   * visitor is using, or say during an order that its coupon is gone.
    */
   mayRetry?: () => boolean
   /**
@@ -47,7 +47,7 @@ export function useRequest<T, Args extends unknown[] = []>(
   /**
    * Loads the data. Waits for the newest request, even if a later call has sent it. Resolves with true if `data` is the
    * response to that request, and with false if the request has failed or was cleared, or if the page has closed. Never
-   * rejects: check `error`.
+   * rejects: check `error`. A retry may still bring the data: let what follows watch `data`, or see `afterRetry`.
    */
   const load = (...args: Args): Promise<boolean> =>
     new Promise((resolve) => {
@@ -55,9 +55,10 @@ export function useRequest<T, Args extends unknown[] = []>(
       void attempt(args)
     })
 
-  let retry: () => unknown = () => {}
+  let repeat: () => unknown = () => {}
+  // Without a session the visitor couldn't order or use anything, so `mayRetry` doesn't count here.
   onSignedIn(
-    () => retryNow(retry),
+    () => retryNow(repeat),
     () => wantsSignIn(error.value),
   )
 
@@ -65,7 +66,7 @@ export function useRequest<T, Args extends unknown[] = []>(
     const mine = ++newest
     if (!acceptEarlier) oldest = mine
     loading.value = true
-    retry = () => mayRetry() && attempt(args)
+    repeat = () => attempt(args)
     const isRetry = begin()
     const isFirst = data.value === undefined
     // A retry that the visitor hasn't asked for leaves the page as it is until there is a response.
@@ -80,7 +81,8 @@ export function useRequest<T, Args extends unknown[] = []>(
     } catch (cause) {
       if (mine !== newest) return
       // Keep the first error, so that pages that show a message for each don't repeat it.
-      if (!retryLater(cause, retry) || !error.value) error.value = cause ?? new Error('The request was refused')
+      const willRetry = retryLater(cause, () => mayRetry() && attempt(args))
+      if (!willRetry || !error.value) error.value = cause ?? new Error('The request was refused')
       // Part of the work may be code that failed to load, such as the code that draws QR codes.
       offerReload(cause)
     }
