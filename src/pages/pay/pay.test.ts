@@ -277,6 +277,29 @@ it('goes on counting down if the order fails to load when the visitor comes back
   await waitFor(() => expect(secondsLeft()).toBeLessThan(before - 1))
 })
 
+it('leaves an order that was paid elsewhere even if it fails to load at first when the visitor comes back', async () => {
+  const { record } = await openCashier()
+  await open('/pages/search/main')
+  payElsewhere(record.mainOrderCode)
+  fault('api/hotel/queryOrder', 'failed')
+  await back()
+  await shown('/pages/pay/pay-success')
+})
+
+it('opens the success page once the visitor is back from a payment that the platform never reports', async () => {
+  const { record } = await openCashier()
+  button('立即支付').click()
+  await dialog('微信支付')
+  payElsewhere(record.mainOrderCode)
+  const state = vi.spyOn(document, 'visibilityState', 'get')
+  for (const visibility of ['hidden', 'visible'] as const) {
+    state.mockReturnValue(visibility)
+    document.dispatchEvent(new Event('visibilitychange'))
+  }
+  state.mockRestore()
+  await shown('/pages/pay/pay-success')
+})
+
 it('cancels an order that wasn’t paid in time, but not during a payment', async () => {
   const { record } = await openCashier(2)
   button('立即支付').click()

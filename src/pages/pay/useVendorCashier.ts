@@ -65,7 +65,7 @@ export function useVendorCashier() {
     const now = await fetchPayable(type, orderNo, hotelCode)
     return { ...now, paid: now.paid || (isBeingBooked(orderNo) && !isCancelled(now)) }
   }
-  const { data: order, error, load } = useRequest(ask, { afterRetry: () => goOn() })
+  const { data: order, error, load } = useRequest(ask)
   const { sending, submit } = useSubmit()
 
   /* ---------- navigation ---------- */
@@ -86,7 +86,9 @@ export function useVendorCashier() {
 
   /* ---------- the current order ---------- */
 
-  const fresh = async (): Promise<PayableOrder> => (order.value = await ask())
+  /** The order as a payment or a cancellation has loaded it, which decides for itself what follows. */
+  let handled: PayableOrder | undefined
+  const fresh = async (): Promise<PayableOrder> => (order.value = handled = await ask())
 
   const isLate = ({ deadline }: PayableOrder) => deadline !== undefined && deadline <= serverNow()
 
@@ -123,12 +125,13 @@ export function useVendorCashier() {
     // While the network is slow, and if it fails, the time runs on for the order as it was.
     if (order.value && !isLate(order.value)) countTime(order.value)
     else countdown.value = ''
-    if (await load()) goOn()
+    await load()
   }
-  function goOn() {
-    // If the visitor is on another page, `onShow` refreshes again when they come back.
-    if (!isElsewhere.value && !leaveUnlessPayable(order.value!)) countTime(order.value!)
-  }
+  // Watch the order, as a retry may bring it later. This also ends a payment that the platform never reports. If the
+  // visitor is on another page, `onShow` refreshes again when they come back.
+  watch(order, (now) => {
+    if (now && now !== handled && !isElsewhere.value && !leaveUnlessPayable(now)) countTime(now)
+  })
 
   const store = useStore()
   onShow(() => (store.token ? refresh() : void $goLogin()))
