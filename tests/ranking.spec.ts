@@ -1,3 +1,4 @@
+import type { Request } from '@playwright/test'
 import { expect, test } from './journey.ts'
 import { readPoster } from './readPoster.ts'
 
@@ -70,6 +71,26 @@ test('another ranking can be chosen while the next rows are retried by themselve
   await page.getByRole('tab', { name: '月榜' }).tap()
   await expect(page.getByRole('tab', { name: '月榜' })).toHaveAttribute('aria-selected', 'true')
   await expect(names).toHaveCount(30)
+})
+
+test('the distributor’s own place is that of the chosen ranking, even if a retry for another one ends later', async ({
+  page,
+  journey,
+}) => {
+  await journey.signIn()
+  for (const kind of ['failed', 'slow'] as const)
+    await journey.fault({ path: '/api/distribution/distributionRank', kind })
+  await page.goto(RANKING)
+  const isRanking = (request: Request) => Boolean(request.postData()?.includes('distributionRank'))
+  await expect(page.getByRole('button', { name: '重新加载' })).toBeVisible()
+  const retry = await page.waitForRequest(isRanking)
+  await page.getByRole('tab', { name: '日榜' }).tap()
+  const own = page.getByRole('paragraph').filter({ hasText: '我的排名' })
+  await expect(own).toContainText('NO.')
+  const place = await own.innerText()
+  await (await retry.response())!.finished()
+  await page.waitForTimeout(200)
+  await expect(own).toHaveText(place, { useInnerText: true })
 })
 
 test('a video of the tutorial stops when another topic is chosen', async ({ page }) => {
