@@ -14,6 +14,8 @@ test('a member does the daily check-in only once, and completes their profile', 
   await journey.fault({ path: '/member/mb-task/completeTask', kind: 'lost' })
   await signIn.tap()
   await expect(page.getByText('已完成今日签到！')).toBeVisible()
+  // The new figures come by themselves if the first request for them has failed.
+  await journey.fault({ path: '/member/mb-user/queryForMbInfo', kind: 'failed' })
   await expect(page.getByText('距离升级还差350经验值')).toBeVisible({ timeout: 15_000 })
   await expect(page.getByText('已完成今日签到！')).toBeHidden()
   await signIn.tap()
