@@ -105,12 +105,13 @@ export function useChat() {
     retries.begin()
     void sendMsg(SESSION_START, 1, [], locate())
     // Visitors can ask questions even if the robot's texts fail to load.
-    await Promise.all([welcome().catch(() => {}), loadOlder()])
+    let welcomeError: unknown
+    await Promise.all([welcome().catch((error: unknown) => (welcomeError = error)), loadOlder()])
     // There are no messages, so a chat that was closed recently on this phone was another visitor's, or empty. Greet
     // this visitor anyway, so that the page isn't empty.
     if (!list.length && !historyError.value) greet()
     beginning.value = false
-    retries.retryLater(historyError.value, begin)
+    for (const error of [historyError.value, welcomeError]) retries.retryLater(error, begin)
   }
 
   return {

@@ -1,15 +1,19 @@
-import { beforeAll, beforeEach, expect, it } from 'vitest'
+import { effectScope } from 'vue'
+import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { listen } from '@/kit/events'
 import { layer } from '@/kit/ui'
 import { startPages } from '@/kit/testing'
 import { useStore } from '@/store'
+import notes from '../../../sandbox/notes'
 import { app, refuse } from '../../../sandbox/server'
+import { faults } from '../../../sandbox/server/faults'
 import { answerFetch } from '../../../sandbox/server/testing'
 import { countFormat, STRATEGY } from './api'
 import { faultOf, tidyNick } from './components/editors/nick'
 import { publishNote } from './create/api'
 import { isFollowed, toggleFollow, toggleLike } from './marks'
 import type { ContentNote } from './api'
+import { useVideoNotes } from './shortVideo/useVideoNotes'
 
 const note: ContentNote = { id: '8901', dataType: 15 }
 
@@ -61,6 +65,15 @@ it('shows at once that an author is followed, and takes that back if it is refus
   expect(isFollowed(author)).toBe(true)
   await answer
   expect(isFollowed(author)).toBe(false)
+})
+
+it('plays other videos after the opened one, even if that was lost at first and the session has ended since', async () => {
+  answerFetch(...notes)
+  faults.value = [{ path: '/ugc/ugcVideoAndStrategy/videoDetail', kind: 'failed' }]
+  const player = effectScope().run(() => useVideoNotes({ id: '8920', pageType: 'shortVideo' }))!
+  await player.load()
+  useStore().setToken('')
+  await vi.waitFor(() => expect(player.notes.value.length).toBeGreaterThan(1))
 })
 
 it('removes white space at the ends of a nickname, and special characters anywhere', () => {

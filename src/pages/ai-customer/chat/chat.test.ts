@@ -1,7 +1,7 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { eventStream, features, refuse, stream } from '../../../../sandbox/server'
-import { answerFetch } from '../../../../sandbox/server/testing'
+import { answerFetch, askSandbox } from '../../../../sandbox/server/testing'
 import { getPosition } from '@/kit/location'
 import { relaunch } from '@/kit/nav'
 import { setStorage } from '@/kit/storage'
@@ -141,6 +141,21 @@ it('greets a visitor without messages, even right after a chat was closed on thi
   noteClosed()
   expect(await open(stored)).toEqual(['好'])
   expect(await open([])).toEqual(['您好'])
+})
+
+it('greets a new visitor once the greeting arrives, even if it was lost at first', async () => {
+  answerFetch(
+    features.post('/rasa-webhook/conversation', () => null),
+    features.post<object[]>('/rasa/config/queryForList', () => [{ greeting: '您好', initializeMessage: 30 }]),
+    features.post<object>('/rasa/session-user/queryAppUserRecords', () => ({ records: [], total: 0 })),
+  )
+  await askSandbox('fault', { path: '/rasa/config/queryForList', kind: 'failed' })
+  vi.useFakeTimers()
+  const chat = useChat()
+  void chat.begin()
+  await vi.advanceTimersByTimeAsync(5000)
+  vi.useRealTimers()
+  expect(readAll([...chat.list])).toEqual(['您好'])
 })
 
 it('reads records with or without a line break between them', () => {

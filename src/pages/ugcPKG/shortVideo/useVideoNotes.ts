@@ -35,7 +35,7 @@ async function fetchOpened(id: string): Promise<ContentNote> {
 
 /** The videos in the player: the opened one, and those that follow it. */
 export function useVideoNotes({ id, pageType, publisherId }: VideoNotesQuery) {
-  const opened = useRequest(fetchOpened, { afterRetry: () => loadFeed() })
+  const opened = useRequest(fetchOpened)
   const query = { dataType: SHORT_VIDEO, userId: pageType === 'myShortVideo' ? publisherId : undefined } as const
   const feed = usePagedList<ContentNote>((page) => fetchNotes(query, page), { ownScroller: true })
   const hasFeed = !id || pageType === 'shortVideo'
@@ -47,12 +47,9 @@ export function useVideoNotes({ id, pageType, publisherId }: VideoNotesQuery) {
   const loading = computed(() => opened.loading.value || feed.loading.value)
   const error = computed(() => opened.error.value ?? feed.error.value)
 
-  async function load(): Promise<void> {
-    // Don't load others after a video that couldn't be loaded.
-    if (!id || (await opened.load(id))) await loadFeed()
-  }
-  const loadFeed = async () => void (hasFeed && (await feed.reload()))
-
+  const load = () => (id ? opened.load(id) : feed.reload())
+  // Load the others only once the opened video is there.
+  watch(opened.data, () => hasFeed && feed.reload(), { once: true })
   const loadMore = () => void (hasFeed && feed.loadMore())
 
   /** Applies `turn` to the opened video and to the feed. */
