@@ -2,7 +2,7 @@ import type { Strategy } from '@/components/cards/strategies'
 import type { City, MxUserInfo } from '@/store'
 import { filterNulls, todayAndTomorrow } from '@/utils/filters'
 import { $fmtMxScenic } from '@/utils/globalMethods/scenic'
-import { mxPost } from '@/utils/marlix/client'
+import { findHotels } from '@/utils/marlix/hotels'
 import { fetchNearby } from '@/utils/places/fetchNearby'
 import { $http } from '@/utils/requests/http'
 import type { Page } from '@/utils/requests/http'
@@ -24,22 +24,17 @@ export async function fetchHotelPrices(
   hotels: readonly MustHotel[],
   { cardLevel, cardType }: Partial<MxUserInfo>,
 ): Promise<PricedHotel[]> {
-  const { resultInfos } = await mxPost<{ resultInfos?: { code: string | number; priceMin?: number | null }[] }>(
-    '/api/hotel/findHotelByCondition',
-    {
-      fromDate: todayAndTomorrow(),
-      toDate: todayAndTomorrow('tomorrow'),
-      hotelCodes: hotels.map(({ hotelCode }) => hotelCode).join(','),
-      ota: 'wechat',
-      otaChannel: 'wechat',
-      pageSize: hotels.length,
-      hotelWithProductOnly: true,
-      hasPriceMin: true,
-      ...filterNulls({ cardLevel, cardType }),
-    },
-  )
+  const response = await findHotels({
+    fromDate: todayAndTomorrow(),
+    toDate: todayAndTomorrow('tomorrow'),
+    hotelCodes: hotels.map(({ hotelCode }) => hotelCode).join(','),
+    pageSize: hotels.length,
+    ...filterNulls({ cardLevel, cardType }),
+  })
+  // Otherwise all hotels would look full.
+  if (!response) throw new Error('The vendor has returned no hotels')
   return hotels.map((hotel) => {
-    const priced = listOf(resultInfos).find(({ code }) => String(code) === String(hotel.hotelCode))
+    const priced = listOf(response.resultInfos).find(({ code }) => String(code) === String(hotel.hotelCode))
     return { ...hotel, code: hotel.hotelCode, priceMin: priced ? priced.priceMin : -1 }
   })
 }

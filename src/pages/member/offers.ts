@@ -3,6 +3,7 @@ import { useStore } from '@/store'
 import { destinationDate } from '@/utils/dates'
 import { todayAndTomorrow } from '@/utils/filters'
 import { mxGet, mxPost } from '@/utils/marlix/client'
+import { findHotels } from '@/utils/marlix/hotels'
 import { RequestFailure } from '@/utils/requests/http'
 import { listOf, partsOf } from '@/utils/requests/oddAnswers'
 
@@ -113,26 +114,15 @@ async function fetchPackages(codes: string[], { cardLevel, cardType }: Buyer): P
   }))
 }
 
-interface OfferedHotel {
-  code: string
-  hotelGroupCode?: string
-  descript?: string | null
-  extraLogo?: string | null
-  pictures?: string | null
-  /** -1: full. */
-  priceMin?: number | null
-}
-
 async function fetchHotels(codes: string[], { cardLevel, cardType }: Buyer): Promise<Offer[]> {
-  const response = await mxPost<{ resultInfos?: OfferedHotel[] | null } | null>('/api/hotel/findHotelByCondition', {
+  const response = await findHotels({
     fromDate: todayAndTomorrow(),
     toDate: todayAndTomorrow('tomorrow'),
-    ota: 'wechat',
-    otaChannel: 'wechat',
     cardLevel,
     cardType,
-    hasPriceMin: true,
     hotelCodes: codes.join(),
+    // Not sent, as full hotels are offered, too.
+    hotelWithProductOnly: undefined,
   })
   return listOf(response?.resultInfos).map(({ code, hotelGroupCode, descript, extraLogo, pictures, priceMin }) => ({
     kind: 'hotel',

@@ -2,72 +2,11 @@ import type { Point } from '@/kit/location'
 import { settings } from '@/settings'
 import type { HotelCity, HotelKeyword } from '@/store'
 import { config, mxGet, mxPost } from '@/utils/marlix/client'
+import type { FoundHotel, FoundHotels } from '@/utils/marlix/hotels'
 import { $http } from '@/utils/requests/http'
 import { listOf } from '@/utils/requests/oddAnswers'
 
-/** Requests of the pages on which visitors search for a hotel. Money is in yuan. */
-
-/** A hotel, as returned by the vendor's search. */
-export interface FoundHotel {
-  id: string
-  /** The vendor's codes of the hotel and its group. */
-  code: string
-  hotelGroupCode: string
-  descript: string
-  extraLogo?: string | null
-  /** Up to 5. */
-  score?: number | string | null
-  /** The level and its grade, joined by "/". */
-  starLevel?: string | null
-  /** "T": takes no bookings at present. */
-  suspendBooking?: 'T' | 'F' | null
-  /** HTML. */
-  liveReason?: string | null
-  address?: string | null
-  mxHotelThemes?: { descript: string }[] | null
-  /** The lowest price for the stay; -1: full. */
-  priceMin?: number | null
-}
-
-export interface FoundHotels {
-  resultInfos?: FoundHotel[] | null
-  totalRows?: number | null
-}
-
-export interface HotelQuery {
-  /** "YYYY-MM-DD". If missing, the vendor takes tonight. */
-  fromDate?: string
-  toDate?: string
-  /** The vendor's code; empty for the whole country. */
-  city?: string
-  keyWord?: string
-  firstResult?: number
-  pageSize?: number
-  cardLevel?: string
-  cardType?: string
-  orderEvaluate?: 'desc'
-  orderPrice?: 'asc' | 'desc'
-  orderDistance?: 'asc'
-  /** Ids joined by ",". */
-  starLevel?: string
-  brand?: string
-  priceStart?: number | null
-  priceEnd?: number | null
-  clientLatitude?: number
-  clientLongitude?: number
-  /** In metres, from this position. */
-  radius?: number | ''
-}
-
-/** Finds the hotels that have rooms on sale, with their prices. */
-export const findHotels = (query: HotelQuery): Promise<FoundHotels | null> =>
-  mxPost('/api/hotel/findHotelByCondition', {
-    ota: 'wechat',
-    otaChannel: 'wechat',
-    hotelWithProductOnly: true,
-    hasPriceMin: true,
-    ...query,
-  })
+/** Requests of the pages on which visitors search for a hotel. */
 
 /** Finds hotels by a name, whether they have rooms or not. */
 export async function findHotelsByName(keyWord: string, fromDate = '', toDate = ''): Promise<FoundHotel[]> {

@@ -6,12 +6,14 @@ import { showToast } from '@/kit/ui'
 import { useStore } from '@/store'
 import { filterNulls, inYuan } from '@/utils/filters'
 import { $getLocation } from '@/utils/globalMethods/phone'
+import { findHotels } from '@/utils/marlix/hotels'
+import type { FoundHotel, HotelQuery } from '@/utils/marlix/hotels'
 import { listOf } from '@/utils/requests/oddAnswers'
 import { useAnswer } from '@/utils/requests/useAnswer'
 import { usePagedList } from '@/utils/requests/usePagedList'
 import { onMoved } from '@/utils/visitor/onMoved'
-import { fetchCityParts, findHotels } from './api'
-import type { CityPart, FoundHotel, HotelQuery } from './api'
+import { fetchCityParts } from './api'
+import type { CityPart } from './api'
 
 const BY_DISTANCE = 5
 export const sorts: { text: string; value: number; query: HotelQuery }[] = [

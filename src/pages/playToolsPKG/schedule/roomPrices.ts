@@ -1,27 +1,14 @@
 import { inject, provide, shallowReactive } from 'vue'
 import type { InjectionKey } from 'vue'
 import { addDays } from '@/utils/dates'
-import { mxPost } from '@/utils/marlix/client'
+import { findHotels } from '@/utils/marlix/hotels'
+import type { FoundHotel } from '@/utils/marlix/hotels'
 import { listOf } from '@/utils/requests/oddAnswers'
 
 /** The lowest prices of the vendor's hotels on a date. One request for each date serves all cards of a page. */
 
-interface PricedHotel {
-  code: string | number
-  /** In yuan. -1 if the hotel is full. */
-  priceMin?: number | null
-}
-
-const fetchPrices = (date: string) =>
-  mxPost<{ resultInfos?: PricedHotel[] | null } | null>('/api/hotel/findHotelByCondition', {
-    fromDate: date,
-    toDate: addDays(date, 1),
-    ota: 'wechat',
-    otaChannel: 'wechat',
-    hasPriceMin: true,
-    hotelWithProductOnly: true,
-    pageSize: 1000,
-  }).then((response) => listOf(response?.resultInfos))
+const fetchPrices = async (date: string) =>
+  listOf((await findHotels({ fromDate: date, toDate: addDays(date, 1), pageSize: 1000 }))?.resultInfos)
 
 interface RoomPrices {
   ask: (date: string) => void
@@ -32,7 +19,7 @@ interface RoomPrices {
 const key: InjectionKey<RoomPrices> = Symbol('room prices')
 
 export function provideRoomPrices(): void {
-  const prices = shallowReactive(new Map<string, PricedHotel[]>())
+  const prices = shallowReactive(new Map<string, FoundHotel[]>())
   const requestedDates = new Set<string>()
   provide(key, {
     ask(date) {

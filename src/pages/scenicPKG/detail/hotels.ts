@@ -1,7 +1,8 @@
 import { settings } from '@/settings'
 import { useStore } from '@/store'
 import { filterNulls, todayAndTomorrow } from '@/utils/filters'
-import { mxPost } from '@/utils/marlix/client'
+import { findHotels } from '@/utils/marlix/hotels'
+import type { FoundHotel, HotelQuery } from '@/utils/marlix/hotels'
 import { $http } from '@/utils/requests/http'
 import type { Page } from '@/utils/requests/http'
 import { listOf, partsOf } from '@/utils/requests/oddAnswers'
@@ -25,31 +26,14 @@ export interface LabelHotel extends HotelEntry {
   minPrice?: number
 }
 
-/** A hotel in the vendor's list. */
-export interface VendorHotel {
-  code: string
-  descript: string
-  extraLogo?: string | null
-  /** In yuan; -1 if the hotel is full. */
-  priceMin?: number | null
-}
-
 /** A hotel near an area, by the vendor's code. */
 export interface NearHotel {
   marlixCode?: string | null
 }
 
-const fetchTonight = async (query: object): Promise<VendorHotel[]> => {
-  const response = await mxPost<{ resultInfos?: VendorHotel[] | null } | null>('/api/hotel/findHotelByCondition', {
-    fromDate: todayAndTomorrow(),
-    toDate: todayAndTomorrow('tomorrow'),
-    ota: 'wechat',
-    otaChannel: 'wechat',
-    hasPriceMin: true,
-    hotelWithProductOnly: true,
-    ...query,
-  })
-  return listOf(response?.resultInfos)
+const findTonight = async (query: HotelQuery): Promise<FoundHotel[]> => {
+  const dates = { fromDate: todayAndTomorrow(), toDate: todayAndTomorrow('tomorrow') }
+  return listOf((await findHotels({ ...dates, ...query }))?.resultInfos)
 }
 
 const fetchEntries = async (hotelIds: RelationIds): Promise<HotelEntry[]> =>
@@ -57,7 +41,7 @@ const fetchEntries = async (hotelIds: RelationIds): Promise<HotelEntry[]> =>
 
 /** Loads the hotels of a label, in the operator's order. */
 export async function fetchLabelHotels(ids: RelationIds): Promise<LabelHotel[]> {
-  const priced = await fetchTonight({ pageSize: 1000 })
+  const priced = await findTonight({ pageSize: 1000 })
   return (await fetchEntries(ids)).map((hotel) => ({
     ...hotel,
     minPrice: priced.find(({ code }) => `${code}` === `${hotel.hotelCode}`)?.priceMin ?? undefined,
@@ -88,10 +72,10 @@ export async function fetchNearHotels({ relateHotelId, cityCode }: ScenicRecord)
 const SHOWN = 10
 
 /** The hotels that have rooms on sale, with their prices for this visitor. */
-export async function priceHotels(hotels: readonly NearHotel[]): Promise<VendorHotel[]> {
+export async function priceHotels(hotels: readonly NearHotel[]): Promise<FoundHotel[]> {
   const codes = hotels.flatMap(({ marlixCode }) => marlixCode || [])
   // Without any code the vendor would list all its hotels.
   if (!codes.length) return []
   const { cardLevel, cardType } = useStore().mxUserInfo
-  return fetchTonight({ hotelCodes: codes.join(), pageSize: SHOWN, ...filterNulls({ cardLevel, cardType }) })
+  return findTonight({ hotelCodes: codes.join(), pageSize: SHOWN, ...filterNulls({ cardLevel, cardType }) })
 }
