@@ -9,8 +9,6 @@ interface TicketFacts {
   occDate: string
   /** How many of each product, by its code. */
   counts: Record<string, number>
-  /** The order in the vendor's shop that has paid for the tickets, if there is one. */
-  shopOrderNo?: string
 }
 
 interface PlacedTickets extends PlacedOrder {
@@ -30,10 +28,10 @@ function countOf(counts: TicketFacts['counts'], { productCode, goodsCode }: Part
 export const ticketOrders: OrderKind<TicketOrderRequest, TicketFacts, PlacedTickets> = {
   send: bookOrder,
   relayed: true,
-  factsOf({ occDate, ticketOrders: lines, shopOrderNo }) {
+  factsOf({ occDate, ticketOrders: lines }) {
     const counts: TicketFacts['counts'] = {}
     for (const { productCode, quantity } of lines) counts[productCode] = (counts[productCode] ?? 0) + quantity
-    return { occDate, counts, shopOrderNo }
+    return { occDate, counts }
   },
   fetchNewest: (isKnown) =>
     fetchNewestMxOrders('ticket', isKnown, async ({ orderNo }) => {

@@ -10,8 +10,6 @@ interface PackFacts {
   name: string
   date: string
   ticketDay: string
-  /** The order in the vendor's shop that has paid for the package, if there is one. */
-  shopOrderNo?: string
 }
 
 interface PlacedPack extends PlacedOrder {
@@ -27,7 +25,6 @@ export const packOrders: OrderKind<PackRequests, PackFacts, PlacedPack> = {
     name: order.packDesc,
     date: check.fromDate,
     ticketDay: check.ticketUseDay,
-    shopOrderNo: order.shopOrderNo,
   }),
   fetchNewest: (isKnown) =>
     fetchNewestMxOrders('pack', isKnown, async ({ orderNo, crsNo }) => {
