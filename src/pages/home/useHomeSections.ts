@@ -5,7 +5,7 @@ import { useStore } from '@/store'
 import { destinationDate } from '@/utils/dates'
 import { fetchSection } from './api'
 import type { HomeData } from './api'
-import { firstPicture } from './firstPicture'
+import { firstPictureUrl } from './firstPicture'
 import { firstSections, homeRequests } from './requests'
 import type { Section } from './requests'
 
@@ -38,7 +38,7 @@ const emptySections = (): HomeData => ({
 export function useHomeSections() {
   const store = useStore()
   const data = shallowReactive<HomeData>({ ...emptySections(), iconList: undefined, vmInfo: undefined })
-  if (firstPicture) data.bgImgList = [{ name: '', filePath: firstPicture }]
+  if (firstPictureUrl) data.bgImgList = [{ name: '', filePath: firstPictureUrl }]
   /** Why a section of the current city failed to load. */
   const failed = shallowRef<unknown>()
   const failedSections = new Set<Section>()

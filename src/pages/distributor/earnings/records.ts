@@ -62,7 +62,7 @@ export interface EarningRow {
 const given = (value: unknown) => textOf(value) !== ''
 const yuan = (value: unknown) => `¥${textOf(value) || 0}`
 /** Shows only the first character of a name. */
-export const maskName = (name: unknown) => `${[...textOf(name)][0] ?? ''}*`
+export const maskCustomer = (name: unknown) => `${[...textOf(name)][0] ?? ''}*`
 
 type Words = Record<string, string>
 const orderTexts: Words = { I: '待结算', R: '待结算', O: '已结算', X: '已取消' }
@@ -114,7 +114,7 @@ export const readRoom: Read = (record, inPoints) => ({
   state: given(record.subAccountSta)
     ? settlement({ '0': '未结算', '3': '线下结算' }, record.subAccountSta)
     : stateIn(roomTexts, record.sta),
-  buyer: maskName(record.rsvMan),
+  buyer: maskCustomer(record.rsvMan),
   time: record.createDatetime,
 })
 
@@ -124,7 +124,7 @@ export const readShop: Read = (record, inPoints) => ({
   title: textOf(record.goodsName),
   price: yuan(record.totalPrice),
   state: stateIn(shopTexts, record.status),
-  buyer: maskName(record.receiver),
+  buyer: maskCustomer(record.receiver),
   time: record.payTime,
 })
 
@@ -136,7 +136,7 @@ export const readTicket: Read = (record) => ({
     given(record.subAccountSta) && record.sta !== CANCELLED
       ? settlement({ '0': '未结算' }, record.subAccountSta)
       : stateIn(orderTexts, record.sta),
-  buyer: maskName(record.linkName),
+  buyer: maskCustomer(record.linkName),
   time: record.payTime,
 })
 
@@ -169,7 +169,7 @@ export const readCombination: Read = (record, inPoints) => {
     state: given(record.subAccountSta)
       ? settlement({ '0': '待结算' }, record.subAccountSta)
       : stateIn(orderTexts, record.sta),
-    buyer: maskName(record.name),
+    buyer: maskCustomer(record.name),
     time: record.createDatetime,
   }
 }
@@ -179,6 +179,6 @@ export const readTrip: Read = (record) => ({
   earned: yuan(record.commission),
   price: yuan(record.price),
   state: stateIn(orderTexts, record.orderStatus),
-  buyer: maskName(record.rsvMan),
+  buyer: maskCustomer(record.rsvMan),
   time: record.createDatetime,
 })

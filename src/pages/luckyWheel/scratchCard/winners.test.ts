@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { maskName } from './winners'
+import { maskWinner } from './winners'
 
 it.each([
   ['罗', '罗**'],
@@ -9,5 +9,5 @@ it.each([
   ['', ''],
   [null, ''],
 ])('shows the winner %s as %s', (name, masked) => {
-  expect(maskName(name)).toBe(masked)
+  expect(maskWinner(name)).toBe(masked)
 })

@@ -2,7 +2,7 @@ import { expect, it } from 'vitest'
 import { phaseOf, timeText } from './clock'
 import { costText, deliveriesOf, saleText, validityText } from './facts'
 import { slotState, soldShare, startText } from './flash/slot'
-import { maskName } from './maskName'
+import { maskReceiver } from './maskReceiver'
 import type { ShopGoods } from './records'
 
 const goods = { id: 1, name: '', price: 1 } satisfies ShopGoods
@@ -33,7 +33,7 @@ it.each([
   ['田禾', '田*'],
   ['欧阳见山', '欧**山'],
   [null, '匿名'],
-])('hides the name %s as %s', (name, hidden) => expect(maskName(name)).toBe(hidden))
+])('hides the name %s as %s', (name, hidden) => expect(maskReceiver(name)).toBe(hidden))
 
 it('counts down in the destination’s time zone', () => {
   const start = Date.UTC(2025, 4, 1, 2)

@@ -1,7 +1,7 @@
 import { textOf } from '@/utils/requests/oddAnswers'
 
 /** Masks a name. Only its first character stays, and the last one if it has more than two. */
-export function maskName(name: unknown): string {
+export function maskReceiver(name: unknown): string {
   const letters = [...textOf(name)]
   if (letters.length < 2) return letters.join('') || '匿名'
   const last = letters.length > 2 ? letters.at(-1)! : ''
