@@ -66,7 +66,7 @@ export function endSession(staff: boolean): void {
   void (staff ? $checkGoLogin() : $goLogin())
 }
 
-/** Stores the measures of the title bars that pages render themselves. */
+/** Stores the measures of the title bars that pages render themselves. The app only reads `isIOS` and `navHeight`. */
 function setNavBar({ system, statusBarHeight }: SystemInfo): void {
   const navHeightPX = statusBarHeight + 44 + 3
   setStorage('isIOS', /ios/i.test(system))
@@ -106,6 +106,7 @@ function goOn(): void {
 
 /* ---------- what the operator sets ---------- */
 
+/** Keeps the operator's configuration on the phone. The app doesn't read it. */
 async function getAppConfig(): Promise<void> {
   setStorage('appConfig', await $http.load('/app-config/queryConfig'))
 }

@@ -53,7 +53,10 @@ function tonight(): StayCalendar {
   return { startDate, startWeek: weekdayName(startDate), endDate, endWeek: weekdayName(endDate), checkInDays: 1 }
 }
 
-/** The state that all features share: the session, the chosen city, the stay, and what the operator sets. */
+/**
+ * The state that all features share: the session, the chosen city, the stay, and what the operator sets. `cityHistory`,
+ * `indexLoad`, `noLocation`, `scenicAT`, `scenicName` and `windowInfo` belong to it although no page reads them.
+ */
 export const useStore = defineStore('app', () => {
   const [windowInfo, setWindowInfo] = stored<SystemInfo | null>('windowInfo', null)
 

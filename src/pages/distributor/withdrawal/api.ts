@@ -11,7 +11,7 @@ import { noteMerchant } from '../useDistributor'
 
 /**
  * The parameters for requests about money. For a distributor of another merchant, they identify that merchant, as far
- * as its account is stored on the phone.
+ * as its account is stored on the phone. The app itself never stores one.
  */
 export function payerIdentity(): Identity {
   if (noteMerchant({}) !== 'T') return identity
