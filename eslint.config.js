@@ -40,6 +40,11 @@ export default defineConfigWithVueTs(
           selector: 'ObjectExpression > SpreadElement > ObjectExpression',
           message: 'TypeScript looks for no unknown fields in there: a misspelt one goes unnoticed.',
         },
+        {
+          // Unit tests begin with the sandbox that they need.
+          selector: 'ImportDeclaration[source.value=/^[.](?!.*sandbox)/] + ImportDeclaration[source.value=/^[^.]/]',
+          message: 'Relative imports come last.',
+        },
       ],
     },
   },

@@ -1,7 +1,7 @@
-import type { ServiceGroup } from '../layout/services'
 import { settings } from '@/settings'
 import { $http } from '@/utils/requests/http'
 import { listOf } from '@/utils/requests/oddAnswers'
+import type { ServiceGroup } from '../layout/services'
 
 /** How much the visitor has collected of each kind. */
 export interface CollectionTotals {

@@ -19,6 +19,16 @@ import { serverNow } from '@/utils/dates'
 import { $goLogin } from '@/utils/globalMethods/account'
 import { $toast } from '@/utils/globalMethods/messages'
 import { copyWithNotice } from '@/utils/globalMethods/phone'
+import {
+  isCancelled,
+  isOfGroup,
+  isPaidOrCancelled,
+  needsRefund,
+  orderTypeOf,
+  useToOrder,
+  vendorRefundUrl,
+} from '@/utils/marlix/vendorOrder'
+import type { PayableOrder } from '@/utils/marlix/vendorOrder'
 import { recoverIfLost } from '@/utils/requests/lostAnswers'
 import { cancelOrder, fetchPayable } from '@/utils/marlix/orders'
 import { textOf } from '@/utils/requests/oddAnswers'
@@ -34,16 +44,6 @@ import { useCountDown } from '@/utils/orders/useTimeToPay'
 import { useUnclearPayment, useUnpaidCheck } from '@/utils/orders/useUnpaidCheck'
 import { cancelGroupPayment, fetchPayWays, startPayment } from './api'
 import { tellUnavailable } from './payWays'
-import {
-  isCancelled,
-  isOfGroup,
-  isPaidOrCancelled,
-  needsRefund,
-  orderTypeOf,
-  useToOrder,
-  vendorRefundUrl,
-} from '@/utils/marlix/vendorOrder'
-import type { PayableOrder } from '@/utils/marlix/vendorOrder'
 
 const SUCCESS = '/pages/pay/pay-success'
 
@@ -160,7 +160,7 @@ export function useVendorCashier() {
     if (leaveUnlessPayable(now)) return
     if (!isLate(now)) return void refresh()
     if (!isPayingElsewhere && !mayBePaid(orderNo)) await cancel(now)
-    toOrderDetail()
+    void toOrderDetail()
   }
 
   /* ---------- paying ---------- */
@@ -259,7 +259,7 @@ export function useVendorCashier() {
       await whileLoading(cancel(now), type === 'shop' ? '提交中' : '取消中', { mask: true })
       if (type === 'shop') await $toast('提交成功', 'success')
       if (type === 'ticket') showToast('已发起订单取消，后台审核中，请耐心等待')
-      toOrderDetail()
+      void toOrderDetail()
     })
   }
 

@@ -92,7 +92,7 @@ it('keeps the chosen day and the open list of tickets of a visitor who has retur
   answerFetch(
     reservations.post<Partial<ReservationArea>>('/reservation/queryForDetail', async () => {
       if (++loads > 1) await reloaded.promise
-      return { reservationId: 'R1', reservationType: '3', scenicName: `${loads}`, dateVoList: dates }
+      return { reservationId: 'R1', scenicId: '1', reservationType: '3', scenicName: `${loads}`, dateVoList: dates }
     }),
     ...others,
     reservations.post<ReservationSession[]>('/reservation/queryUserAppointSessions', () => []),

@@ -3,11 +3,11 @@ import { encodeQuery } from '@/kit/query'
 import { useStore } from '@/store'
 import { config, mxGet, mxPost } from '@/utils/marlix/client'
 import { listOf, textOf } from '@/utils/requests/oddAnswers'
+import { Refusal } from '@/utils/requests/tellFailure'
 import { identity, isAccepted } from '../api'
 import type { Result } from '../api'
 import { fetchGroupHotels, isGroup } from '../hotels'
 import { readApplicationOptions } from '../switches'
-import { Refusal } from '@/utils/requests/tellFailure'
 
 /** Checks and requests for an application to become a distributor. */
 
