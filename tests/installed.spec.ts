@@ -77,15 +77,15 @@ test('the phone’s “back” goes back within a web page, and closes it if the
   await frame.contentFrame().getByRole('button', { name: '返回' }).tap()
   await expect(page).toHaveURL(/feedback/)
 
-  // Some web pages redirect from their first page each time a visitor comes back to it.
+  // Some web pages redirect from their first page each time a visitor comes back to it. The second “back” closes them,
+  // and the first one if they had redirected before the app noted its own step.
   more = '<script>setInterval(() => location.hash || (location.hash = "特价"), 100)</script>'
   await page.goto('/#/pages/myPKG/jdShop/main')
   await expect(heading('特价')).toBeVisible()
+  const feedback = page.getByRole('button', { name: '我要反馈' })
   await phone.back()
-  await page.waitForTimeout(500)
-  await expect(heading('特价')).toBeVisible()
-  await phone.back()
-  await expect(page.getByRole('button', { name: '我要反馈' })).toBeVisible()
+  await feedback.waitFor({ timeout: 3000 }).catch(phone.back)
+  await expect(feedback).toBeVisible()
 })
 
 /* ---------- a room that is paid in another app ---------- */
