@@ -16,6 +16,14 @@ for (const [what, url, late, picture, name] of [
     'img[src*="season/name"]',
     /云隐山门票券/,
   ],
+  ['the banners of the shop', 'shop/main', /banner\/queryForPage/, '.activities img', '价格排序'],
+  [
+    'the banner of an institution',
+    'indexPKG/education/group-detail?id=5901',
+    /banner\/queryForPage/,
+    '.banner-swiper img',
+    '客服电话',
+  ],
 ] as const)
   test(`${what} can arrive late without moving the buttons below`, async ({ page, journey }) => {
     await journey.signIn()
