@@ -183,13 +183,14 @@ it.each([
   fetchNewest.mockImplementation(async () => placed)
 })
 
-it.each<[string, { isLeft?: boolean; isEnded?: boolean; reopens?: boolean }, boolean]>([
+it.each<[string, { isLeft?: boolean; isReplaced?: boolean; isEnded?: boolean; reopens?: boolean }, boolean]>([
   ['asks a visitor who had left the page', { isLeft: true }, true],
   ['asks a visitor whose phone has ended the app', { isEnded: true }, true],
   ['doesn’t ask a visitor who comes back to the page', {}, false],
+  ['doesn’t ask a visitor who comes back to what has replaced the page', { isReplaced: true }, false],
   ['doesn’t ask a visitor who sees the order once the app has restarted', { isEnded: true, reopens: true }, false],
 ])('%s before the next order if another app hid the outcome of the first', async (_, happened, isAsked) => {
-  const { isLeft, isEnded, reopens } = happened
+  const { isLeft, isReplaced, isEnded, reopens } = happened
   const end = sendSlowly()
   const page = openPage()
   const outcome = page.place({ room: 'sea' })
@@ -198,6 +199,7 @@ it.each<[string, { isLeft?: boolean; isEnded?: boolean; reopens?: boolean }, boo
   const state = vi.spyOn(document, 'visibilityState', 'get').mockReturnValue('hidden')
   end(true)
   expect(await outcome).toMatchObject({ orderNo: 'N1' })
+  if (isReplaced) page.close()
   state.mockRestore()
   if (!isEnded) document.dispatchEvent(new Event('visibilitychange'))
   if (reopens) expect(openPage().orderNo.value).toBe('N1')
