@@ -1,9 +1,8 @@
 import type { Block } from '@/components/goods/memberGoods'
 import { useStore } from '@/store'
 import { destinationDate } from '@/utils/dates'
-import { todayAndTomorrow } from '@/utils/filters'
 import { mxGet, mxPost } from '@/utils/marlix/client'
-import { findHotels } from '@/utils/marlix/hotels'
+import { findHotelsTonight } from '@/utils/marlix/hotels'
 import { RequestFailure } from '@/utils/requests/http'
 import { listOf, partsOf } from '@/utils/requests/oddAnswers'
 
@@ -115,16 +114,14 @@ async function fetchPackages(codes: string[], { cardLevel, cardType }: Buyer): P
 }
 
 async function fetchHotels(codes: string[], { cardLevel, cardType }: Buyer): Promise<Offer[]> {
-  const response = await findHotels({
-    fromDate: todayAndTomorrow(),
-    toDate: todayAndTomorrow('tomorrow'),
+  const hotels = await findHotelsTonight({
     cardLevel,
     cardType,
     hotelCodes: codes.join(),
     // Not sent, as full hotels are offered, too.
     hotelWithProductOnly: undefined,
   })
-  return listOf(response?.resultInfos).map(({ code, hotelGroupCode, descript, extraLogo, pictures, priceMin }) => ({
+  return hotels.map(({ code, hotelGroupCode, descript, extraLogo, pictures, priceMin }) => ({
     kind: 'hotel',
     code,
     hotelGroupCode,

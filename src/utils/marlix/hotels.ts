@@ -1,3 +1,5 @@
+import { todayAndTomorrow } from '../filters'
+import { listOf } from '../requests/oddAnswers'
 import { mxPost } from './client'
 
 /** A hotel, as returned by the vendor's search. */
@@ -67,3 +69,9 @@ export const findHotels = (query: HotelQuery): Promise<FoundHotels | null> =>
     hasPriceMin: true,
     ...query,
   })
+
+/** Finds hotels, with their prices for tonight. */
+export const findHotelsTonight = async (query: HotelQuery): Promise<FoundHotel[]> =>
+  listOf(
+    (await findHotels({ fromDate: todayAndTomorrow(), toDate: todayAndTomorrow('tomorrow'), ...query }))?.resultInfos,
+  )

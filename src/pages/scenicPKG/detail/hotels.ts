@@ -1,8 +1,8 @@
 import { settings } from '@/settings'
 import { useStore } from '@/store'
-import { filterNulls, todayAndTomorrow } from '@/utils/filters'
-import { findHotels } from '@/utils/marlix/hotels'
-import type { FoundHotel, HotelQuery } from '@/utils/marlix/hotels'
+import { filterNulls } from '@/utils/filters'
+import { findHotelsTonight } from '@/utils/marlix/hotels'
+import type { FoundHotel } from '@/utils/marlix/hotels'
 import { $http } from '@/utils/requests/http'
 import type { Page } from '@/utils/requests/http'
 import { listOf, partsOf } from '@/utils/requests/oddAnswers'
@@ -31,17 +31,12 @@ export interface NearHotel {
   marlixCode?: string | null
 }
 
-const findTonight = async (query: HotelQuery): Promise<FoundHotel[]> => {
-  const dates = { fromDate: todayAndTomorrow(), toDate: todayAndTomorrow('tomorrow') }
-  return listOf((await findHotels({ ...dates, ...query }))?.resultInfos)
-}
-
 const fetchEntries = async (hotelIds: RelationIds): Promise<HotelEntry[]> =>
   listOf(await $http.ask<HotelEntry[]>(`${settings.TQV_API}/marlixHotel/queryForList`, { hotelIds }))
 
 /** Loads the hotels of a label, in the operator's order. */
 export async function fetchLabelHotels(ids: RelationIds): Promise<LabelHotel[]> {
-  const priced = await findTonight({ pageSize: 1000 })
+  const priced = await findHotelsTonight({ pageSize: 1000 })
   return (await fetchEntries(ids)).map((hotel) => ({
     ...hotel,
     minPrice: priced.find(({ code }) => `${code}` === `${hotel.hotelCode}`)?.priceMin ?? undefined,
@@ -77,5 +72,5 @@ export async function priceHotels(hotels: readonly NearHotel[]): Promise<FoundHo
   // Without any code the vendor would list all its hotels.
   if (!codes.length) return []
   const { cardLevel, cardType } = useStore().mxUserInfo
-  return findTonight({ hotelCodes: codes.join(), pageSize: SHOWN, ...filterNulls({ cardLevel, cardType }) })
+  return findHotelsTonight({ hotelCodes: codes.join(), pageSize: SHOWN, ...filterNulls({ cardLevel, cardType }) })
 }
