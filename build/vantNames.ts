@@ -1,20 +1,20 @@
 import type { Plugin } from 'vite'
 
 /**
- * Names for screen readers: Vant's popups are closed by a tap on the overlay behind them, or on a cross, which are buttons
- * without a name. Its dialogs have their title in `aria-labelledby`, which takes an id.
+ * Vant's popups are closed by a tap on the overlay behind them, or on a cross: buttons without a name. Its dialogs have
+ * their title in `aria-labelledby`, which takes an id.
  */
-const changes: Record<string, [before: string, after: string][]> = {
-  Popup: [
-    [
-      'role: props.closeOnClickOverlay ? "button" : void 0,',
-      '$& "aria-label": props.closeOnClickOverlay ? "关闭" : void 0,',
-    ],
-    ['"role": "button",', '$& "aria-label": "关闭",'],
+const changes = [
+  [
+    'popup/Popup',
+    'role: props.closeOnClickOverlay ? "button" : void 0,',
+    '$& "aria-label": props.closeOnClickOverlay ? "关闭" : void 0,',
   ],
-  Dialog: [['"aria-labelledby": title', '"aria-label": title']],
-}
+  ['popup/Popup', '"role": "button",', '$& "aria-label": "关闭",'],
+  ['dialog/Dialog', '"aria-labelledby": title', '"aria-label": title'],
+] as const
 
+/** Gives Vant's popups and dialogs labels for screen readers. */
 export function vantNames(): Plugin {
   return {
     name: 'vant-names',
@@ -22,8 +22,9 @@ export function vantNames(): Plugin {
       filter: { id: /vant\/es\/(popup\/Popup|dialog\/Dialog)\.mjs/ },
       handler(code, id) {
         let named = code
-        for (const [before, after] of changes[/(\w+)\.mjs/.exec(id)![1]!]!) {
-          if (!code.includes(before)) this.error(`Vant writes ${id} in another way now`)
+        for (const [file, before, after] of changes) {
+          if (!id.includes(file)) continue
+          if (!code.includes(before)) this.error(`Vant writes its ${file} in another way now`)
           named = named.replace(before, after)
         }
         return named
