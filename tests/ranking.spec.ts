@@ -3,6 +3,7 @@ import { expect, test } from './journey.ts'
 import { readPoster } from './readPoster.ts'
 
 const RANKING = '/#/pages/distributor/distributorRank'
+const isRanking = (request: Request) => Boolean(request.postData()?.includes('distributionRank'))
 
 test('distributors see their rank by period, business and measure', async ({ page, journey }) => {
   await journey.signIn()
@@ -67,7 +68,7 @@ test('another ranking can be chosen while the next rows are retried by themselve
     await journey.fault({ path: '/api/distribution/distributionRank', kind })
   await names.last().scrollIntoViewIfNeeded()
   await expect(page.getByText('加载失败，点击重试')).toBeVisible()
-  await page.waitForRequest((request) => Boolean(request.postData()?.includes('distributionRank')))
+  await page.waitForRequest(isRanking)
   await page.getByRole('tab', { name: '月榜' }).tap()
   await expect(page.getByRole('tab', { name: '月榜' })).toHaveAttribute('aria-selected', 'true')
   await expect(names).toHaveCount(30)
@@ -81,7 +82,6 @@ test('the distributor’s own place is that of the chosen ranking, even if a ret
   for (const kind of ['failed', 'slow'] as const)
     await journey.fault({ path: '/api/distribution/distributionRank', kind })
   await page.goto(RANKING)
-  const isRanking = (request: Request) => Boolean(request.postData()?.includes('distributionRank'))
   await expect(page.getByRole('button', { name: '重新加载' })).toBeVisible()
   const retry = await page.waitForRequest(isRanking)
   await page.getByRole('tab', { name: '日榜' }).tap()

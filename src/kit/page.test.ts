@@ -2,7 +2,7 @@ import { defineComponent, h, ref } from 'vue'
 import { beforeAll, expect, it, vi } from 'vitest'
 import { back, open } from './nav'
 import { onEnter, useCovered } from './page'
-import { startPages } from './testing'
+import { setVisibility, startPages } from './testing'
 
 const arrived = ref(false)
 const Popup = defineComponent(() => {
@@ -35,11 +35,8 @@ it('hides a page’s popups while another page covers it, including those that o
 it('runs `onEnter` when the visitor comes to a page, but not when they return from another app', async () => {
   await open('/pages/foods/main')
   expect(entered).toHaveBeenCalledTimes(1)
-  const state = vi.spyOn(document, 'visibilityState', 'get')
-  for (const visibility of ['hidden', 'visible'] as const) {
-    state.mockReturnValue(visibility)
-    document.dispatchEvent(new Event('visibilitychange'))
-  }
+  setVisibility('hidden')
+  setVisibility('visible')
   expect(entered).toHaveBeenCalledTimes(1)
   await open('/pages/login/main')
   await back()

@@ -53,5 +53,14 @@ export function button(text: string): HTMLButtonElement {
   return found
 }
 
+/** Sends the app to the background, or brings it back to the front. */
+export function setVisibility(visibility: DocumentVisibilityState): void {
+  Object.defineProperties(document, {
+    visibilityState: { get: () => visibility, configurable: true },
+    hidden: { get: () => visibility === 'hidden', configurable: true },
+  })
+  document.dispatchEvent(new Event('visibilitychange'))
+}
+
 /** Returns the URL of the page in front. */
 export const shownUrl = (): string | undefined => top.value?.url

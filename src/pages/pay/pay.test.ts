@@ -14,7 +14,7 @@ import { findShopOrder } from '../../../sandbox/vendorShop/orders'
 import { placeShopOrder } from '../../../sandbox/vendorShop/placing'
 import vendorShopOrders from '../../../sandbox/vendorShopOrders'
 import { back, open, relaunch } from '@/kit/nav'
-import { button, shownUrl, startPages } from '@/kit/testing'
+import { button, setVisibility, shownUrl, startPages } from '@/kit/testing'
 import { layer } from '@/kit/ui'
 import type { ShopOrderRequest } from '@/pages/shopPKG/marlix/checkout/request'
 import { keptOrder } from '@/pages/scenicPKG/marlixTicket/order/keptOrders'
@@ -291,12 +291,8 @@ it('opens the success page once the visitor is back from a payment that the plat
   button('立即支付').click()
   await dialog('微信支付')
   payElsewhere(record.mainOrderCode)
-  const state = vi.spyOn(document, 'visibilityState', 'get')
-  for (const visibility of ['hidden', 'visible'] as const) {
-    state.mockReturnValue(visibility)
-    document.dispatchEvent(new Event('visibilitychange'))
-  }
-  state.mockRestore()
+  setVisibility('hidden')
+  setVisibility('visible')
   await shown('/pages/pay/pay-success')
 })
 

@@ -8,7 +8,7 @@ import { shopOrders } from '../../../sandbox/shop/orders'
 import shopCalls from '../../../sandbox/shopOrders'
 import vendorPayments from '../../../sandbox/vendorPayments'
 import { back, open, relaunch } from '@/kit/nav'
-import { shownUrl, startPages } from '@/kit/testing'
+import { setVisibility, shownUrl, startPages } from '@/kit/testing'
 import { sleep } from '@/kit/turns'
 import { layer } from '@/kit/ui'
 import { cashierUrl, mayBePaid, noteUnknownOutcome } from '@/utils/orders/payment'
@@ -159,12 +159,8 @@ it('doesn’t mistake its own payment for an earlier one if the bill had failed 
   )
   const { pay } = await openCashier()
   faults.value.push({ path: 'queryCanSelectType', kind: 'lost', times: 1 })
-  const visibility = vi.spyOn(document, 'visibilityState', 'get')
-  for (const state of ['hidden', 'visible'] as const) {
-    visibility.mockReturnValue(state)
-    document.dispatchEvent(new Event('visibilitychange'))
-  }
-  visibility.mockRestore()
+  setVisibility('hidden')
+  setVisibility('visible')
   await waitFor(() => expect(bill).toHaveBeenCalledTimes(2))
   await sleep(100)
   pay.click()

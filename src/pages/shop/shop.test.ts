@@ -3,16 +3,11 @@ import { app, features } from '../../../sandbox/server'
 import { answerFetch } from '../../../sandbox/server/testing'
 import { open } from '@/kit/nav'
 import { setStorage } from '@/kit/storage'
-import { button, startPages } from '@/kit/testing'
+import { button, setVisibility, startPages } from '@/kit/testing'
 import { followOtherTabs } from '@/utils/visitor/session'
 import ShopPage from './main.vue'
 
 beforeAll(() => startPages({ '/pages/shop/main': ShopPage }))
-
-function turn(visibility: DocumentVisibilityState) {
-  vi.spyOn(document, 'visibilityState', 'get').mockReturnValue(visibility)
-  document.dispatchEvent(new Event('visibilitychange'))
-}
 
 it('counts the goods in the cart of a visitor who has signed in in another tab', async () => {
   answerFetch(
@@ -20,10 +15,10 @@ it('counts the goods in the cart of a visitor who has signed in in another tab',
     features.post<number>('/shopCard/queryProductNumber', () => 5),
   )
   await open('/pages/shop/main')
-  turn('hidden')
+  setVisibility('hidden')
   setStorage('userInfo', { id: '1' })
   setStorage('token', 't')
   void followOtherTabs()
-  turn('visible')
+  setVisibility('visible')
   await vi.waitFor(() => expect(button('购物车').textContent).toContain('5'))
 })

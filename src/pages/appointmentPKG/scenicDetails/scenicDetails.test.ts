@@ -2,7 +2,7 @@ import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { features, reservations } from '../../../../sandbox/server'
 import { answerFetch } from '../../../../sandbox/server/testing'
 import { back, open, relaunch } from '@/kit/nav'
-import { button, startPages } from '@/kit/testing'
+import { button, setVisibility, startPages } from '@/kit/testing'
 import { layer } from '@/kit/ui'
 import type { ReservationArea, ReservationSession } from '../records'
 import Page from './main.vue'
@@ -131,10 +131,8 @@ it('keeps the chosen day while the visitor is in another app, and begins with th
   await vi.waitFor(() => expect(texts('.time b')).toEqual(['2030-05-02 -']))
 
   const loads = countLoads()
-  for (const state of ['hidden', 'visible'] as const) {
-    vi.spyOn(document, 'visibilityState', 'get').mockReturnValue(state)
-    document.dispatchEvent(new Event('visibilitychange'))
-  }
+  setVisibility('hidden')
+  setVisibility('visible')
   await vi.waitFor(() => expect(countLoads()).toBe(loads + 1))
   expect(texts('[role=tab][aria-selected=true]')).toEqual(['2030-05-02'])
 

@@ -1,7 +1,7 @@
 import { defineComponent, h, ref } from 'vue'
 import { beforeAll, expect, it, vi } from 'vitest'
 import { open } from '@/kit/nav'
-import { startPages } from '@/kit/testing'
+import { setVisibility, startPages } from '@/kit/testing'
 import Game from './components/Game.vue'
 import { fall, makePackets, stepsOf } from './rain'
 
@@ -55,12 +55,6 @@ beforeAll(() => {
   return startPages({ '/pages/luckyWheel/redRain/index': Page })
 })
 
-function setHidden(hidden: boolean) {
-  Object.defineProperty(document, 'hidden', { value: hidden, configurable: true })
-  Object.defineProperty(document, 'visibilityState', { value: hidden ? 'hidden' : 'visible', configurable: true })
-  document.dispatchEvent(new Event('visibilitychange'))
-}
-
 it('lasts for the set time, and pauses while the app is in the background', async () => {
   await open('/pages/luckyWheel/redRain/index')
   vi.useFakeTimers()
@@ -71,9 +65,9 @@ it('lasts for the set time, and pauses while the app is in the background', asyn
   await vi.advanceTimersByTimeAsync(1000)
   expect(shown()).toBe('29S')
 
-  setHidden(true)
+  setVisibility('hidden')
   await vi.advanceTimersByTimeAsync(60_000)
-  setHidden(false)
+  setVisibility('visible')
   await vi.advanceTimersByTimeAsync(28_900)
   expect(shown()).toBe('1S')
   expect(ended).not.toHaveBeenCalled()
