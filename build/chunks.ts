@@ -1,14 +1,18 @@
 import type { Plugin } from 'vite'
 
-const HELPER = '\0vite/preload-helper.js'
+/** The beginning of Vite's own function around `import()`. */
+const VITE_FUNCTION = 'export const __vitePreload ='
+/** Gives that name to ours, as the rest of Vite's helper may call it. The build leaves out the unused function. */
+const OUR_FUNCTION = `import { importFetched as __vitePreload } from '/src/kit/chunks.ts'
+export { __vitePreload }
+const unused =`
 
-/** Makes every `import()` of the built app go through `src/kit/chunks.ts` instead of Vite's own helper. */
+/** Makes every `import()` of the built app go through `src/kit/chunks.ts` instead of Vite's own function. */
 export function chunks(): Plugin {
-  let isUsed = false
+  let isReplaced = false
   return {
     name: 'chunks',
     apply: 'build',
-    enforce: 'pre',
     config: () => ({
       build: {
         modulePreload: {
@@ -19,14 +23,16 @@ export function chunks(): Plugin {
         },
       },
     }),
-    buildStart: () => void (isUsed = false),
-    load(id) {
-      if (id !== HELPER) return
-      isUsed = true
-      return `export { importFetched as __vitePreload } from '/src/kit/chunks.ts'`
+    buildStart: () => void (isReplaced = false),
+    transform: {
+      filter: { id: /^\0vite\/preload-helper\.js$/ },
+      handler(code) {
+        isReplaced = code.includes(VITE_FUNCTION)
+        return code.replace(VITE_FUNCTION, OUR_FUNCTION)
+      },
     },
     buildEnd(error) {
-      if (!error && !isUsed) this.error('Vite puts another helper around import() now')
+      if (!error && !isReplaced) this.error('Vite puts another function around import() now')
     },
   }
 }
