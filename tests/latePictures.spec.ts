@@ -36,3 +36,21 @@ for (const [what, url, late, picture, name] of [
     await expect(page.locator(picture).first()).not.toHaveJSProperty('naturalWidth', 0)
     expect(await button.boundingBox()).toEqual(place)
   })
+
+test('the shop stays in place while it retries to load lost banners', async ({ page }) => {
+  const requests = /banner\/queryForPage/
+  await page.route(requests, (route) => route.abort())
+  await page.goto('/#/pages/shop/main')
+  const button = page.getByRole('button', { name: '价格排序' })
+  await expect(button).toBeVisible()
+  const banners = page.locator('.banner-swiper')
+  await expect(banners).toHaveCount(0)
+  const place = await button.boundingBox()
+
+  const retry = page.waitForRequest(requests)
+  const release = await holdRequests(page, requests)
+  await retry
+  expect(await button.boundingBox()).toEqual(place)
+  release()
+  await expect(banners).toHaveCount(2)
+})
