@@ -46,8 +46,8 @@ test('the sign-up form doesn’t open if the activity is full or the check is re
 test('activities can be filtered by area and name, and more of them load on scrolling', async ({ page, journey }) => {
   await journey.remember({ city })
   await page.goto('/#/pages/indexPKG/festivalActivities/main?areaCode=529903000000')
-  await expect(page.getByRole('button', { name: '鹿溪县' })).toBeVisible()
-  await page.getByRole('button', { name: '鹿溪县' }).tap()
+  // Early in a month, one of its activities names the same place.
+  await page.getByRole('button', { name: /^鹿溪县/ }).tap()
   await page.getByRole('button', { name: '霁城区', exact: true }).tap()
   await page.getByRole('button', { name: '确定' }).tap()
   await expect(page.getByRole('button', { name: /古城灯会/ })).toBeVisible()
@@ -71,7 +71,8 @@ test('a performance this evening is listed under today', async ({ page, journey 
 
   await page.getByRole('button', { name: '更多' }).tap()
   const calendar = page.getByRole('dialog')
-  await expect(calendar.locator('.is-marked', { hasText: `${Number(destinationDate().slice(8))}` })).toBeVisible()
+  const today = `${Number(destinationDate().slice(8))}`
+  await expect(calendar.getByRole('gridcell', { name: today, exact: true })).toHaveClass(/is-marked/)
   await calendar.locator('.van-icon-arrow').tap()
   await calendar.getByText('15', { exact: true }).tap()
   await calendar.getByRole('button', { name: '确定' }).tap()

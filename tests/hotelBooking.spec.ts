@@ -67,7 +67,8 @@ test('two rooms are booked only once for the chosen dates, and have the same pri
 
   await page.getByRole('button', { name: '支付订单' }).tap()
   await page.getByRole('button', { name: '确认跳转' }).tap()
-  await expect(page.getByText(price).filter({ visible: true }).first()).toBeVisible()
+  // The cashier shows no zero at the end.
+  await expect(page.getByText(`合计 ￥${Number(price)}`, { exact: true })).toBeVisible()
   await page.getByRole('button', { name: /立即支付/ }).tap()
   await page.getByRole('button', { name: '确认支付' }).tap()
   await expect(page).toHaveURL(/pay-success/)

@@ -52,8 +52,10 @@ test('a ticket bought by a distributor’s code adds to their earnings, and the 
   await submit(buyer).tap()
   await pay(buyer)
 
-  // Closes the code, then its page, then the centre's home page.
-  for (const title of ['商品推广', '分销中心', '我的业绩']) {
+  // This "back" only closes the code: the browser is still on the page.
+  await page.goBack()
+  await expect(page).toHaveURL(/distributorGoods/)
+  for (const title of ['分销中心', '我的业绩']) {
     await page.goBack()
     await expect(page.getByRole('heading', { name: title })).toBeVisible()
   }
@@ -64,7 +66,7 @@ test('a ticket bought by a distributor’s code adds to their earnings, and the 
   await page.goto('/#/pages/distributor/myFans')
   await page.getByRole('tab', { name: '门票' }).tap()
   await page
-    .getByRole('button', { name: `1 ${reward}` })
+    .getByRole('button', { name: new RegExp(`\\b1 ${reward}$`) })
     .first()
     .tap()
   await expect(page.getByRole('dialog').getByText(`¥${reward}我的收益`)).toBeVisible()
@@ -145,7 +147,7 @@ for (const { tab, name, business, count, order } of [
     await order(buyer)
     await pay(buyer)
     await page.goto(`/#/pages/distributor/achievement?type=${business}`)
-    await expect(page.getByText(`${count}笔订单`)).toBeVisible()
+    await expect(page.getByText(new RegExp(`^${count}笔订单`))).toBeVisible()
   })
 }
 

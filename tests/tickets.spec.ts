@@ -53,7 +53,7 @@ test('a visitor finds an area, buys two tickets with a coupon, gets their codes,
   const due = full - 20
 
   await order(page)
-  await expect(page.getByText(`合计 ￥${due}`)).toBeVisible()
+  await expect(page.getByText(`合计 ￥${due}`, { exact: true })).toBeVisible()
   await answerPayment(page, '确认支付')
   await page.getByRole('button', { name: '查看订单' }).tap()
   await expect(page.getByRole('status').filter({ hasText: '待使用' })).toBeVisible()
@@ -61,7 +61,7 @@ test('a visitor finds an area, buys two tickets with a coupon, gets their codes,
 
   await page.getByRole('button', { name: '申请退款' }).tap()
   await page.getByRole('checkbox', { name: '苏晚晴' }).tap()
-  await expect(page.getByText(`可退金额：¥${due / 2}`)).toBeVisible()
+  await expect(page.getByText(`可退金额：¥${due / 2}`, { exact: true })).toBeVisible()
   await page.getByRole('button', { name: '确认退款' }).dblclick()
   await expect(page.getByText('部分退款')).toBeVisible()
   expect(await moneyOf(page)).toEqual([due, -due / 2])
