@@ -27,7 +27,7 @@ test('a tour guide is found by area and liked, and “back” keeps the place in
   const before = Number((await heart.innerText()).replace(/\D/g, ''))
   await heart.tap()
   await expect(page.getByText('点赞成功')).toBeVisible()
-  await expect(heart).toContainText(`${before + 1}`)
+  await expect(heart).toContainText(`人气值${before + 1}`)
   // This guide has no phone number.
   await expect(page.getByRole('button', { name: '拨打电话' })).toBeHidden()
   await page.getByRole('button', { name: '收藏' }).tap()
@@ -35,7 +35,7 @@ test('a tour guide is found by area and liked, and “back” keeps the place in
 
   asked.length = 0
   await page.goBack()
-  await expect(last).toContainText(`${before + 1}`)
+  await expect(last).toContainText(`人气值${before + 1}`)
   expect(asked).toEqual([{ pageNo: 1, pageSize: 18, cityCode: '', status: 1 }])
 })
 

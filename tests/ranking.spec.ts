@@ -13,7 +13,7 @@ test('distributors see their rank by period, business and measure', async ({ pag
   await figure.tap()
 
   const names = page.getByRole('listitem')
-  await expect(page.getByRole('paragraph').filter({ hasText: '我的排名' })).toContainText(place)
+  await expect(page.getByRole('paragraph').filter({ hasText: '我的排名' })).toContainText(`${place}我的排名`)
   await expect(names).toHaveCount(30)
   await names.last().scrollIntoViewIfNeeded()
   await expect(page.getByText('没有更多了')).toBeVisible()

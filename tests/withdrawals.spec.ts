@@ -34,7 +34,7 @@ test('a distributor’s withdrawal is made only once, even if the response is lo
   await expect(page.getByText('¥88.8')).toHaveCount(1)
   await page.goBack()
   await page.goBack()
-  await expect(balance).toContainText(`${Math.round((before - 88.8) * 100) / 100}`)
+  await expect(balance).toContainText(`¥${Math.round((before - 88.8) * 100) / 100} `)
   await expect(amount).toHaveValue('')
 })
 
