@@ -44,6 +44,8 @@ test('two rooms are booked only once for the chosen dates, and have the same pri
   await expect(page.getByText('已使用2张优惠券')).toBeVisible()
 
   await page.locator('.van-stepper__plus').tap()
+  // Until the new price and its coupons are known, a tap on the button only shows a message.
+  await expect(page.getByText(/已使用\d张优惠券/)).toBeVisible()
   await submit(page).tap()
   await expect(page.getByText('请选择入住人')).toBeVisible()
   await people(page, '入住信息').getByRole('button', { name: '林见山' }).tap()

@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test'
 import type * as Nav from '@/kit/nav'
-import { expect, openElsewhere, test } from './journey.ts'
+import { expect, loseVendor, openElsewhere, test } from './journey.ts'
 import { pick, price, submit } from './orderForm.ts'
 import { readPoster } from './readPoster.ts'
 import { signInWhenAsked } from './signIn.ts'
@@ -102,6 +102,8 @@ test('the code for a hotel always belongs to the one named beside it, and its ro
   const buyer = await openElsewhere(context, link, BUYER)
   await buyer.getByRole('article').getByRole('heading').first().tap()
   await buyer.getByRole('button', { name: '预订' }).first().tap()
+  // Until the price is known, a tap on the button only shows a message.
+  await expect(buyer.locator('.bottom-bar .due b')).toBeVisible()
   await buyer.getByRole('button', { name: '提交订单' }).tap()
   await buyer.getByRole('dialog').filter({ hasText: '分钟内完成支付' }).getByRole('button', { name: '确定' }).tap()
   await pay(buyer)
@@ -156,7 +158,7 @@ test('a code is only shown once the distributor has loaded, and sorting the good
   journey,
 }) => {
   await journey.signIn()
-  await journey.fault({ path: '/api/distribution/myDistributionCenter', kind: 'failed', times: 2 })
+  const sendDistributor = await loseVendor(page, '/api/distribution/myDistributionCenter')
   await page.goto(GOODS)
   const cards = page.locator('.promotion-card')
   await expect(cards).toHaveCount(10)
@@ -168,5 +170,6 @@ test('a code is only shown once the distributor has loaded, and sorting the good
   }
   await page.getByRole('button', { name: '当面扫码' }).first().tap()
   await page.getByRole('dialog').getByRole('button', { name: '重新加载' }).tap()
+  await sendDistributor()
   expect(await scanned(page)).toContain('&distributorId=901001&')
 })
