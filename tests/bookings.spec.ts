@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './journey.ts'
+import { submit, untilReady } from './orderForm.ts'
 
 /** The list of all orders at the vendor. */
 
@@ -9,9 +10,8 @@ const cards = (page: Page) => page.getByRole('article')
 /** Orders a ticket without paying, and opens the list of unpaid orders. */
 async function orderUnpaid(page: Page) {
   await page.goto('/#/pages/scenicPKG/marlixTicket/ticketOrder?productCode=SQGZ-M')
-  // The form is filled in once the visitor's travellers have loaded.
-  await expect(page.getByRole('textbox', { name: '姓名' })).toHaveValue('林疏桐')
-  await page.getByRole('button', { name: '立即购买' }).tap()
+  await untilReady(page)
+  await submit(page).tap()
   await page.getByRole('dialog').filter({ hasText: '跳转微信小程序说明' }).getByRole('button', { name: '取消' }).tap()
   await page.goto(LIST)
   await expect(cards(page)).toHaveCount(1)

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { expect } from './journey.ts'
 
 /** Helpers for the order forms of tickets and packages, and for the visitor's orders at the vendor. */
 
@@ -6,6 +7,13 @@ export const section = (page: Page, title: string) =>
   page.locator('.order-section').filter({ has: page.getByRole('heading', { name: title, exact: true }) })
 export const price = (page: Page) => page.locator('.bottom-bar .price')
 export const submit = (page: Page) => page.getByRole('button', { name: '立即购买' })
+
+export const untilPriced = (page: Page) => expect(page.locator('.bottom-bar .price:not(.waiting)')).toBeVisible()
+/** Waits for the price and the contact of a ticket's form. Until then, a tap on its button only shows a message. */
+export async function untilReady(page: Page) {
+  await untilPriced(page)
+  await expect(page.getByLabel('姓名')).toHaveValue(/./)
+}
 
 /** Picks people from the visitor's saved travellers. `button` opens their list. */
 export async function pick(page: Page, button: string, ...names: string[]) {

@@ -6,7 +6,7 @@ import { serve } from '@hono/node-server'
 import { serveStatic } from '@hono/node-server/serve-static'
 import { Hono } from 'hono'
 import { expect, signInOn, test } from './journey.ts'
-import { submit } from './orderForm.ts'
+import { submit, untilReady } from './orderForm.ts'
 import { readPoster } from './readPoster.ts'
 import { unknownCalls } from './sandbox.ts'
 import { signInHere } from './signIn.ts'
@@ -44,7 +44,7 @@ test('a visitor signs in by phone number, as a browser can’t use the messaging
 test('a visitor can order a ticket', async ({ page, request }) => {
   await signInOn(page, undefined, request)
   await page.goto(`${app}/pages/scenicPKG/marlixTicket/ticketOrder?productCode=SQGZ-M`)
-  await expect(page.locator('.bottom-bar .price:not(.waiting)')).toBeVisible()
+  await untilReady(page)
   await submit(page).tap()
   await expect(page.getByText('跳转微信小程序说明')).toBeVisible()
 })

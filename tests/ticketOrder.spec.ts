@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, holdRequests, test, toast } from './journey.ts'
-import { pick, price, section, submit, vendorOrders } from './orderForm.ts'
+import { pick, price, section, submit, untilPriced, untilReady, vendorOrders } from './orderForm.ts'
 import { signInHere, signInWhenAsked } from './signIn.ts'
 
 const order = (page: Page, productCode: string, query = '') =>
@@ -10,8 +10,6 @@ const day = (page: Page, name: string) => section(page, '游玩日期').getByRol
 const count = (page: Page) => section(page, '购买数量').locator('output')
 const more = (page: Page) => section(page, '购买数量').getByRole('button', { name: '增加' })
 const fewer = (page: Page) => section(page, '购买数量').getByRole('button', { name: '减少' })
-/** Waits for the price. Until it is known, a tap on the button only shows a message. */
-const priced = (page: Page) => expect(page.locator('.bottom-bar .price:not(.waiting)')).toBeVisible()
 
 const chooseHolders = (page: Page, ...names: string[]) => pick(page, '+ 选择出行人', ...names)
 
@@ -64,7 +62,7 @@ test('the form is kept if a visitor unknown to the platform signs in another way
     [phone, '需要轮椅'],
     ['13800001001', ''],
   ] as const) {
-    await priced(page)
+    await untilPriced(page)
     await submit(page).tap()
     await page.getByRole('button', { name: '更换登录方式' }).tap()
     await signInHere(page, account)
@@ -101,7 +99,7 @@ test('a late response never brings the slots of another day, nor replaces a cont
 test('two quick taps place one order, which the page links to from then on', async ({ page, journey }) => {
   await journey.signIn()
   await order(page, 'SQGZ-M')
-  await priced(page)
+  await untilReady(page)
   const before = await countOrders(page)
   await submit(page).dblclick()
   await page.getByRole('button', { name: '取消' }).tap()
@@ -121,7 +119,7 @@ test('two quick taps place one order, which the page links to from then on', asy
 test('a visitor who declines to pay can order for another day', async ({ page, journey }) => {
   await journey.signIn()
   await order(page, 'SQGZ-M')
-  await priced(page)
+  await untilReady(page)
   const before = await countOrders(page)
   await submit(page).tap()
   await page.getByRole('button', { name: '取消' }).tap()
@@ -131,7 +129,7 @@ test('a visitor who declines to pay can order for another day', async ({ page, j
   // The phone ends the app: the new choice is still there.
   await page.reload()
   await expect(count(page)).toHaveText('2')
-  await priced(page)
+  await untilReady(page)
   await submit(page).tap()
   await page.getByRole('button', { name: '取消' }).tap()
   await page.getByRole('button', { name: '查看订单' }).tap()
@@ -142,7 +140,7 @@ test('a visitor who declines to pay can order for another day', async ({ page, j
 test('an order whose response is lost is found again instead of being placed twice', async ({ page, journey }) => {
   await journey.signIn()
   await order(page, 'SQGZ-M')
-  await priced(page)
+  await untilReady(page)
   const before = await countOrders(page)
   await journey.fault({ path: '/api/hotel/bookOrder', kind: 'lost' })
   await submit(page).tap()
@@ -151,20 +149,20 @@ test('an order whose response is lost is found again instead of being placed twi
 
   // The network is lost for longer, and the phone ends the app.
   await order(page, 'SQGZ-M')
-  await priced(page)
+  await untilReady(page)
   await journey.fault({ path: '/api/hotel/bookOrder', kind: 'lost' })
   await journey.fault({ path: '/api/orderAggregation/orderList', kind: 'failed', times: 2 })
   await submit(page).tap()
   await expect(page.getByText('还不知道订单是否已提交')).toBeVisible()
   await page.reload()
-  await priced(page)
+  await untilReady(page)
   await submit(page).tap()
   await expect(page).toHaveURL(/ticketOrderInfo\?orderCode=MT/)
   expect(await countOrders(page)).toBe(before + 2)
 
   // The vendor may still be processing an order that can't be found, so another tap doesn't order again.
   await order(page, 'SQGZ-M')
-  await priced(page)
+  await untilReady(page)
   await journey.fault({ path: '/api/hotel/bookOrder', kind: 'failed' })
   for (let taps = 0; taps < 2; taps++) {
     await submit(page).tap()
@@ -235,7 +233,7 @@ test('a coupon from a link survives a lost connection, and applies once the orde
   await section(page, '优惠券').getByRole('button').tap()
   await page.getByRole('button', { name: '不使用优惠券' }).tap()
   await page.reload()
-  await priced(page)
+  await untilReady(page)
   await expect(section(page, '优惠券')).toContainText('请选择优惠券')
 })
 
