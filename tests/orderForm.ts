@@ -9,10 +9,13 @@ export const price = (page: Page) => page.locator('.bottom-bar .price')
 export const submit = (page: Page) => page.getByRole('button', { name: '立即购买' })
 
 export const untilPriced = (page: Page) => expect(page.locator('.bottom-bar .price:not(.waiting)')).toBeVisible()
-/** Waits for the price and the contact of a ticket's form. Until then, a tap on its button only shows a message. */
+/**
+ * Waits until a ticket's form has its price and its contact, the first visitor. Until then, a tap on its button only
+ * shows a message.
+ */
 export async function untilReady(page: Page) {
   await untilPriced(page)
-  await expect(page.getByLabel('姓名')).toHaveValue(/./)
+  await expect(page.getByLabel('姓名')).toHaveValue('林疏桐')
 }
 
 /** Picks people from the visitor's saved travellers. `button` opens their list. */

@@ -55,6 +55,7 @@ test('a ticket bought by a distributor’s code adds to their earnings, and the 
   // This "back" only closes the code: the browser is still on the page.
   await page.goBack()
   await expect(page).toHaveURL(/distributorGoods/)
+  await expect(page.getByRole('heading', { name: '商品推广' })).toBeVisible()
   for (const title of ['分销中心', '我的业绩']) {
     await page.goBack()
     await expect(page.getByRole('heading', { name: title })).toBeVisible()
