@@ -4,6 +4,9 @@ import { findChromium } from './tests/browser.mjs'
 
 const port = Number(process.env.PORT ?? 4174)
 
+// Containers often have no language. Chromium then can't give a download its Chinese name.
+process.env.LC_ALL = 'C.UTF-8'
+
 const GIB = 2 ** 30
 const memory = Math.min(totalmem(), process.constrainedMemory() || Infinity)
 /** One worker for each core and GiB. All of them share one server, which more than 16 would only slow down. */
