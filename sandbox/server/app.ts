@@ -49,7 +49,8 @@ export function server(prefix: string, calls: Call[]) {
   for (const call of own) {
     site.on(call.method, `/${call.path}`, async (c) => {
       const query = { ...c.req.query(), ...c.req.param() }
-      return answer(call, call.path.includes('*') ? c.req.path.slice(prefix.length + 2) : call.path, async () => {
+      const path = call.path.includes('*') ? c.req.path.slice(prefix.length + 2) : call.path
+      return answer(call, path, c.req.raw, async () => {
         const body = await readBody(c.req.raw)
         const params = Array.isArray(body) ? body : { ...query, ...(body as object) }
         const data = await run(call, params, c.req.raw)
@@ -74,7 +75,7 @@ export function server(prefix: string, calls: Call[]) {
     const call = vendorCalls.get(`${method} ${key}`)
     if (!call) return missing(`vendor ${method} ${key}`)
 
-    return answer(call, key.replace('#', '/'), async () => {
+    return answer(call, key.replace('#', '/'), c.req.raw, async () => {
       try {
         const data = await run(call, relayed ? params.query : params, c.req.raw)
         return envelope(data instanceof VendorResponse ? data.fields : { result: 1, retVal: data ?? null, msg: '' })
@@ -100,7 +101,7 @@ function missing(name: string) {
 const vendorRefusal = (msg: string) => envelope({ result: 0, retVal: null, msg })
 
 /** Runs a call, with the fault that a test has requested for it, and turns a refusal into its envelope. */
-async function answer(call: Call, path: string, work: () => Promise<Response>): Promise<Response> {
+async function answer(call: Call, path: string, request: Request, work: () => Promise<Response>): Promise<Response> {
   const fault = takeFault(path)
   try {
     if (fault?.kind === 'failed') return new Response('Bad Gateway', { status: 502 })
@@ -108,7 +109,15 @@ async function answer(call: Call, path: string, work: () => Promise<Response>): 
       const { message = '系统繁忙，请稍后再试' } = fault
       return call.vendor ? vendorRefusal(message) : refuse(message)
     }
-    if (fault?.kind === 'slow') await wait(3000)
+    if (fault?.kind === 'slow') {
+      // Since Node 24, what hasn't been read of a request is lost if the visitor leaves the page. The call itself handles a
+      // request that was interrupted.
+      await request
+        .clone()
+        .arrayBuffer()
+        .catch(() => {})
+      await wait(3000)
+    }
     const response = await work()
     return fault?.kind === 'lost' ? new Response('Gateway Timeout', { status: 504 }) : response
   } catch (error) {
