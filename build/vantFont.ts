@@ -1,6 +1,7 @@
 import { mkdirSync, writeFileSync } from 'node:fs'
 import { dirname, relative, resolve } from 'node:path'
 import type { Plugin } from 'postcss'
+import { normalizePath } from 'vite'
 
 const file = resolve('node_modules/.cache/vant-icon.woff2')
 
@@ -17,7 +18,7 @@ export function vantFont(): Plugin {
       if (declaration.prop !== 'src' || !font || !source?.includes('/vant/')) return
       mkdirSync(dirname(file), { recursive: true })
       writeFileSync(file, Buffer.from(font, 'base64'))
-      declaration.value = `url(${relative(dirname(source), file)}) format("woff2")`
+      declaration.value = `url(${normalizePath(relative(dirname(source), file))}) format("woff2")`
     },
   }
 }

@@ -1,6 +1,6 @@
 // Makes the Android or the iOS project from the built app. Nothing in a project is edited by hand: all differences from
 // Capacitor's template are written here, and the next run applies them again.
-import { execFileSync } from 'node:child_process'
+import { execSync } from 'node:child_process'
 import { existsSync, readFileSync, readdirSync, rmSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { parseEnv } from 'node:util'
@@ -83,7 +83,8 @@ const config = {
 writeFileSync(join(here, 'capacitor.config.json'), JSON.stringify(config, null, 2))
 
 rmSync(app.folder, { recursive: true, force: true })
-execFileSync('cap', ['add', platform], { cwd: here, stdio: 'inherit' })
+// On Windows only a shell finds this command.
+execSync(`cap add ${platform}`, { cwd: here, stdio: 'inherit' })
 // Phones block pictures with an `http:` URL, such as the vendor's. This makes the app load them by `https:`.
 edit(join(folder, { android: 'app/src/main/assets', ios: 'App/App' }[platform], 'public/index.html'), [
   ['<head>', '<head>\n    <meta http-equiv="Content-Security-Policy" content="upgrade-insecure-requests" />'],
